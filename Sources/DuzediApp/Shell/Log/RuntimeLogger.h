@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+namespace duzedi {
+
+struct AppPreferences;
+
+/// The one diagnostic log. A message is an English phrase with key=value pairs, without levels.
+class RuntimeLogger {
+public:
+    /// Returns at once and never fails; callable from any thread.
+    static void log(const QString &message);
+    /// Applies the user's choice of writing files and keeping them.
+    static void configure(const AppPreferences &preferences);
+};
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "Values/TextEnum.h"
+
+namespace duzedi {
+
+/// What an exported or kept file holds.
+DUZEDI_TEXT_ENUM(ExportKind, screenshot, zivudev, longshot, gif, clipboardText, clipboardImage, videoMP4, videoMOV)
+
+}

@@ -1,0 +1,34 @@
+#include "Screen/UpwardView.h"
+
+#include <QCursor>
+#include <QSinglePointEvent>
+
+namespace duzedi {
+
+Point UpwardView::viewPoint(const QSinglePointEvent *event) const
+{
+    return space().up(event->position());
+}
+
+Point UpwardView::pointerInView() const
+{
+    return space().up(mapFromGlobal(QPointF(QCursor::pos())));
+}
+
+void UpwardView::setChildFrame(QWidget *child, const Rect &frame) const
+{
+    child->setGeometry(space().down(frame).toRect());
+}
+
+Rect UpwardView::childFrame(const QWidget *child) const
+{
+    return space().up(QRectF(child->geometry()));
+}
+
+void UpwardView::invalidate(const Rect &rect)
+{
+    // One more pixel on each side, for the soft edge of what is drawn there.
+    update(space().down(rect).toAlignedRect().adjusted(-1, -1, 1, 1));
+}
+
+}
