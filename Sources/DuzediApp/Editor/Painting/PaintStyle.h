@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Geometry/Rect.h"
+
+namespace duzedi {
+
+/// How annotations come onto a painter. There is one set of painters: the screen and the file
+/// differ in these values only.
+struct PaintStyle {
+    double scale = 1; // painter units a pixel of the image
+    Point origin; // of the image, in the upward space of the painted surface
+    double surfaceHeight = 0; // of the painted surface, whose own y grows downwards
+    bool enhancesColors = false;
+    double minimumLineWidth = 1; // 0 in a file
+    double minimumFontSize = 12; // 0 in a file
+    double minimumDiameter = 14; // 0 in a file
+};
+
+}
