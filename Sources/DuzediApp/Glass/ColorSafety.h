@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QColor>
+
+namespace duzedi {
+
+/// The components of a colour, each normally from 0 to 1.
+struct RGBAComponents {
+    double red = 0;
+    double green = 0;
+    double blue = 0;
+    double alpha = 1;
+
+    bool operator==(const RGBAComponents &) const = default;
+};
+
+/// The components of any colour; opaque black for one that is not valid.
+[[nodiscard]] RGBAComponents safeRGBAComponents(const QColor &color);
+
+/// `color` with its own opacity multiplied by `opacity`.
+[[nodiscard]] QColor withOpacity(QColor color, double opacity);
+
+/// `top` laid over `bottom`.
+[[nodiscard]] QColor composedOver(const QColor &top, const QColor &bottom);
+
+}

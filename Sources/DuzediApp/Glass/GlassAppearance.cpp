@@ -1,0 +1,79 @@
+#include "Glass/GlassAppearance.h"
+
+#include "Appearance/CompositorWatch.h"
+#include "Appearance/DesktopColorScheme.h"
+#include "Glass/GlassPalette.h"
+#include "Glass/RuzidizoGlassThemeResolver.h"
+
+#include <QApplication>
+#include <QPointer>
+#include <QWidget>
+
+namespace duzedi {
+
+GlassAppearance &GlassAppearance::shared()
+{
+    static QPointer<GlassAppearance> appearance;
+    if (!appearance)
+        appearance = new GlassAppearance(qApp);
+    return *appearance;
+}
+
+GlassAppearance::GlassAppearance(QObject *parent)
+    : QObject(parent)
+    , m_desktopScheme(new DesktopColorScheme(this))
+    , m_compositor(new CompositorWatch(this))
+{
+    connect(m_desktopScheme, &DesktopColorScheme::changed, this, &GlassAppearance::applyTheme);
+    connect(m_compositor, &CompositorWatch::changed, this, &GlassAppearance::compositingChanged);
+}
+
+void GlassAppearance::install()
+{
+    m_installed = true;
+    applyTheme();
+}
+
+void GlassAppearance::setMode(VisualAppearanceMode mode)
+{
+    if (m_mode == mode)
+        return;
+    m_mode = mode;
+    applyTheme();
+}
+
+ColorScheme GlassAppearance::desktopScheme() const
+{
+    return m_desktopScheme->isDark() ? ColorScheme::dark : ColorScheme::light;
+}
+
+const RuzidizoGlassTheme &GlassAppearance::theme() const
+{
+    return RuzidizoGlassThemeResolver::theme(m_mode, desktopScheme());
+}
+
+bool GlassAppearance::isComposited() const
+{
+    return m_compositor->isRunning();
+}
+
+void GlassAppearance::applyTheme()
+{
+    if (m_installed)
+        QApplication::setPalette(glassPalette(theme()));
+    Q_EMIT themeChanged();
+}
+
+const RuzidizoGlassTheme &glassTheme(const QWidget &widget)
+{
+    const QPalette &palette = widget.palette();
+    const bool dark = palette.color(QPalette::Window).lightnessF() < palette.color(QPalette::WindowText).lightnessF();
+    return RuzidizoGlassThemeResolver::theme(dark ? ColorScheme::dark : ColorScheme::light);
+}
+
+void fixGlassTheme(QWidget &widget, const RuzidizoGlassTheme &theme)
+{
+    widget.setPalette(glassPalette(theme));
+}
+
+}

@@ -1,0 +1,122 @@
+#include "Glass/GlassFloatingPanel.h"
+
+#include "Appearance/WindowSurfaceHints.h"
+#include "Glass/ColorSafety.h"
+#include "Glass/GlassAppearance.h"
+#include "Glass/GlassShape.h"
+
+#include <QPainter>
+#include <QWindow>
+
+namespace duzedi {
+
+namespace {
+
+/// What the surface's own translucent fill lies on: foreign windows must not shine through the controls.
+QColor backing(const RuzidizoGlassTheme &theme, bool composited)
+{
+    QColor color = glassPillOpaqueFill(theme);
+    color.setAlphaF(composited ? 0.94F : 1.0F);
+    return color;
+}
+
+/// Sets the panel off from a background of its own colour.
+QColor outline(const RuzidizoGlassTheme &theme)
+{
+    return {0, 0, 0, theme.isDark() ? 110 : 36};
+}
+
+}
+
+GlassFloatingPanel::GlassFloatingPanel(QWidget *parent, Qt::WindowFlags type)
+    : QWidget(parent, type | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint)
+{
+    setAttribute(Qt::WA_TranslucentBackground);
+    connect(&GlassAppearance::shared(), &GlassAppearance::compositingChanged, this,
+            &GlassFloatingPanel::updateShadowMargins);
+    updateShadowMargins();
+}
+
+void GlassFloatingPanel::setSurface(const GlassPanelSurface &surface)
+{
+    m_surface = surface;
+    updateShadowMargins();
+}
+
+QRect GlassFloatingPanel::panelFrame() const
+{
+    return geometry().marginsRemoved(m_shadowMargins);
+}
+
+void GlassFloatingPanel::setPanelFrame(const QRect &frame)
+{
+    setGeometry(frame.marginsAdded(m_shadowMargins));
+}
+
+void GlassFloatingPanel::movePanel(QPoint topLeft)
+{
+    move(topLeft - QPoint(m_shadowMargins.left(), m_shadowMargins.top()));
+}
+
+QSize GlassFloatingPanel::panelSizeHint() const
+{
+    return sizeHint().shrunkBy(m_shadowMargins);
+}
+
+void GlassFloatingPanel::paintEvent(QPaintEvent *)
+{
+    const RuzidizoGlassTheme &theme = glassTheme(*this);
+    const bool composited = GlassAppearance::shared().isComposited();
+    GlassPanelSurface surface = m_surface;
+    surface.fill = composedOver(m_surface.fill.value_or(theme.surfaceFill), backing(theme, composited));
+
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    const QRectF panel = panelRect();
+    if (composited) {
+        surface.paint(painter, panel, theme);
+        painter.setPen(QPen(outline(theme), 1));
+        painter.drawPath(glassRoundedRect(panel.adjusted(-0.5, -0.5, 0.5, 0.5), surface.cornerRadius + 0.5));
+    } else {
+        surface.cornerRadius = 0;
+        surface.shadowRadius = 0;
+        painter.fillRect(panel, *surface.fill);
+        painter.setPen(QPen(composedOver(outline(theme), *surface.fill), 1));
+        painter.drawRect(panel.adjusted(0.5, 0.5, -0.5, -0.5));
+    }
+}
+
+void GlassFloatingPanel::resizeEvent(QResizeEvent *event)
+{
+    QWidget::resizeEvent(event);
+    tellWindowManager();
+}
+
+void GlassFloatingPanel::showEvent(QShowEvent *event)
+{
+    QWidget::showEvent(event);
+    tellWindowManager();
+}
+
+void GlassFloatingPanel::updateShadowMargins()
+{
+    const QRect frame = panelFrame();
+    const bool sized = testAttribute(Qt::WA_Resized);
+    m_shadowMargins = {};
+    if (GlassAppearance::shared().isComposited())
+        m_shadowMargins = m_surface.shadow(glassTheme(*this)).margins() + 1; // and the outline
+    setContentsMargins(m_shadowMargins);
+    if (sized)
+        setPanelFrame(frame);
+    update();
+}
+
+void GlassFloatingPanel::tellWindowManager() const
+{
+    if (const QWindow *window = windowHandle(); window && isWindow()) {
+        setOwnShadowMargins(*window, m_shadowMargins);
+        setInputRegion(*window, panelRect());
+    }
+}
+
+}
