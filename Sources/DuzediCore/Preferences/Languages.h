@@ -22,6 +22,9 @@ constexpr std::string_view rawValueList(AppLanguage)
     return "system,zh-Hans,zh-Hant,en,ja,ko,fr,de,es,bo";
 }
 
+/// Names the strings table and the locale of a language; English stands in for `system`.
+[[nodiscard]] QString localizationIdentifier(AppLanguage language);
+
 /// The language that recognised text is translated into.
 enum class TranslationTargetLanguage {
     automatic,
