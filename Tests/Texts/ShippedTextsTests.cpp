@@ -83,5 +83,5 @@ TEST_P(ShippedTexts, AreCompleteAndTakeTheirArguments)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, ShippedTexts, testing::Values(AppLanguage::english),
+INSTANTIATE_TEST_SUITE_P(Languages, ShippedTexts, testing::Values(AppLanguage::simplifiedChinese, AppLanguage::english),
                          [](const auto &test) { return localizationIdentifier(test.param).remove('-').toStdString(); });
