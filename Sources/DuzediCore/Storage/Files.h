@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Storage/FileError.h"
+#include "Storage/FileStamp.h"
+
+#include <QByteArray>
+#include <QByteArrayView>
+
+#include <tl/expected.hpp>
+
+namespace duzedi {
+
+/// A file's whole content, with the stamp that tells whether it has changed since.
+struct FileContent {
+    QByteArray data;
+    FileStamp stamp;
+};
+
+[[nodiscard]] tl::expected<FileContent, FileError> readFile(const QString &path);
+
+/// Puts a complete new file in the place of the old one in one step, readable by the user alone. It is on the disk
+/// when this returns; after a failure the old file is as it was. A link stays a link: what it points to is replaced.
+[[nodiscard]] tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayView data);
+
+/// Creates the folder and its missing parents, open to the user alone. One that exists stays as it is.
+[[nodiscard]] tl::expected<void, FileError> makePrivateFolder(const QString &path);
+
+/// Keeps a damaged file under a free name beside its own ("index.damaged.json", "index.damaged-2.json", …), before
+/// something else takes its place. The file itself stays too. Answers the new path.
+[[nodiscard]] tl::expected<QString, FileError> setAside(const QString &path);
+
+/// Moves a file or folder to the desktop's trash. False when there is no trash that can take it; it then stays.
+[[nodiscard]] bool moveToTrash(const QString &path);
+
+/// Deletes a file, a link, or a folder with all that is in it. Links are removed, never followed.
+[[nodiscard]] tl::expected<void, FileError> eraseTree(const QString &path);
+
+}
