@@ -1,0 +1,159 @@
+#include "Clipboard/Clipboard.h"
+
+#include "Clipboard/PendingImage.h"
+#include "Clipboard/SelectionReader.h"
+
+#include <QClipboard>
+#include <QFutureWatcher>
+#include <QGuiApplication>
+#include <QImageReader>
+#include <QMimeData>
+#include <QtConcurrent>
+
+#include <chrono>
+
+namespace duzedi {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr auto patience = 2s;
+
+/// The formats of pictures that can be decoded here, the lossless ones that programs prefer first.
+QList<QByteArray> imageFormats()
+{
+    QList<QByteArray> formats{"image/png", "image/tiff"};
+    for (const QByteArray &type : QImageReader::supportedMimeTypes()) {
+        if (!formats.contains(type))
+            formats.append(type);
+    }
+    return formats;
+}
+
+QList<QUrl> localFiles(const QList<QUrl> &urls)
+{
+    QList<QUrl> files;
+    std::copy_if(urls.begin(), urls.end(), std::back_inserter(files),
+                 [](const QUrl &url) { return url.isLocalFile(); });
+    return files;
+}
+
+QList<QUrl> filesOfUriList(const QByteArray &list)
+{
+    QList<QUrl> urls;
+    for (const QByteArray &line : list.split('\n')) {
+        if (const QByteArray uri = line.trimmed(); !uri.isEmpty() && !uri.startsWith('#'))
+            urls.append(QUrl::fromEncoded(uri));
+    }
+    return localFiles(urls);
+}
+
+void readImage(SelectionReader &reader, const QList<QByteArray> &offered, ClipboardContents &contents)
+{
+    for (const QByteArray &format : imageFormats()) {
+        if (!offered.contains(format))
+            continue;
+        contents.imageData = reader.read(format).value_or(QByteArray());
+        if (contents.image.loadFromData(contents.imageData))
+            return;
+    }
+    contents.imageData.clear();
+}
+
+QString readText(SelectionReader &reader, const QList<QByteArray> &offered)
+{
+    for (const char *format : {"UTF8_STRING", "text/plain;charset=utf-8"}) {
+        if (offered.contains(format))
+            return QString::fromUtf8(reader.read(format).value_or(QByteArray()));
+    }
+    return offered.contains("STRING") ? QString::fromLatin1(reader.read("STRING").value_or(QByteArray())) : QString();
+}
+
+ClipboardContents contentsOfOtherProgram(ClipboardKinds wanted)
+{
+    SelectionReader reader{QDeadlineTimer(patience)};
+    const QList<QByteArray> offered = reader.formats();
+    ClipboardContents contents;
+    if (wanted.testFlag(ClipboardKind::image))
+        readImage(reader, offered, contents);
+    if (wanted.testFlag(ClipboardKind::files) && offered.contains("text/uri-list"))
+        contents.files = filesOfUriList(reader.read("text/uri-list").value_or(QByteArray()));
+    if (wanted.testFlag(ClipboardKind::text))
+        contents.text = readText(reader, offered);
+    return contents;
+}
+
+ClipboardContents contentsOfOurOwn(ClipboardKinds wanted, const QMimeData &data)
+{
+    ClipboardContents contents;
+    if (wanted.testFlag(ClipboardKind::image)) {
+        contents.imageData = data.data(QStringLiteral("image/png"));
+        contents.image.loadFromData(contents.imageData);
+    }
+    if (wanted.testFlag(ClipboardKind::files))
+        contents.files = localFiles(data.urls());
+    if (wanted.testFlag(ClipboardKind::text) && data.hasText())
+        contents.text = data.text();
+    return contents;
+}
+
+}
+
+Clipboard::Clipboard(QObject *parent)
+    : QObject(parent)
+{
+    connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] {
+        ++m_changeCount;
+        Q_EMIT changed();
+    });
+}
+
+void Clipboard::copyText(const QString &text)
+{
+    auto *data = new QMimeData;
+    data->setText(text);
+    write(data);
+}
+
+void Clipboard::copyImage(const QImage &image)
+{
+    write(new PendingImage(image));
+}
+
+void Clipboard::copyFiles(const QList<QUrl> &files)
+{
+    auto *data = new QMimeData;
+    data->setUrls(files);
+    // Several file managers paste files only in this form.
+    QByteArray copied = "copy";
+    for (const QUrl &file : files)
+        copied += '\n' + file.toEncoded();
+    data->setData(QStringLiteral("x-special/gnome-copied-files"), copied);
+    write(data);
+}
+
+void Clipboard::write(QMimeData *data)
+{
+    // The count is recorded before anybody hears of the change, so that a listener can skip it at once.
+    m_writeTracker.record(m_changeCount + 1, AppClipboardWriteTracker::Policy::ignore);
+    QGuiApplication::clipboard()->setMimeData(data);
+}
+
+void Clipboard::read(ClipboardKinds wanted, QObject *context, std::function<void(const ClipboardContents &)> done)
+{
+    QFuture<ClipboardContents> contents;
+    // Our own contents can't be asked for over X: this thread would have to answer while it waits.
+    if (const QClipboard *clipboard = QGuiApplication::clipboard(); clipboard->ownsClipboard())
+        contents = QtFuture::makeReadyFuture(contentsOfOurOwn(wanted, *clipboard->mimeData()));
+    else
+        contents = QtConcurrent::run(&contentsOfOtherProgram, wanted);
+    auto *watcher = new QFutureWatcher<ClipboardContents>(context);
+    connect(watcher, &QFutureWatcher<ClipboardContents>::finished, context, [watcher, done = std::move(done)] {
+        watcher->deleteLater();
+        done(watcher->result());
+    });
+    watcher->setFuture(contents);
+}
+
+}
