@@ -65,13 +65,20 @@ TEST(VirtualDesktop, ClicksDragsAndTheWheelArriveWhereTheyWereAimed)
     EXPECT_TRUE(waitUntil([&] { return log.wheel == QPoint(0, -240); }));
 }
 
-TEST(VirtualDesktop, ItsScreenshotShowsTheWindows)
+TEST(VirtualDesktop, WindowsAreListedAndShownWhereTheyAre)
 {
     QWidget red;
+    red.setWindowTitle("Rot ★");
+    red.resize(300, 200);
     red.setStyleSheet("background: #ff0000");
     showAndActivate(red);
     EXPECT_TRUE(
         waitUntil([&] { return VirtualDesktop::shared().screenshot().pixelColor(middleOf(red)) == QColor(Qt::red); }));
+    const DesktopWindow top = VirtualDesktop::shared().windows().back();
+    EXPECT_EQ(top.title, red.windowTitle());
+    EXPECT_EQ(top.frame, red.geometry());
+    red.hide();
+    EXPECT_TRUE(waitUntil([] { return VirtualDesktop::shared().windows().empty(); }));
 }
 
 TEST(VirtualDesktop, EveryPartStartsAndEndsWithIt)

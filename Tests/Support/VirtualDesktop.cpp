@@ -8,11 +8,9 @@
 #include <QProcessEnvironment>
 
 #include <array>
-#include <cstdlib>
 #include <fcntl.h>
 #include <stdexcept>
 #include <unistd.h>
-#include <xcb/xcb.h>
 
 namespace duzedi::testing {
 
@@ -25,10 +23,12 @@ VirtualDesktop *sharedDesktop = nullptr;
 constexpr auto cleanUp = R"(read -r line
 sleep 0.05
 for signal in TERM KILL; do
+    left=
     for process in $(grep -lsz "^VIRTUAL_DESKTOP=$1\$" /proc/[0-9]*/environ | cut -d/ -f3); do
         [ "$process" = $$ ] || kill -s $signal "$process" 2>/dev/null && left=1
     done
-    [ "${left-}" ] && sleep 0.2
+    [ "$left" ] || break
+    sleep 0.2
 done
 rm -rf "$1"
 )";
@@ -93,49 +93,6 @@ void writeFile(const QString &path, const char *text)
     if (!file.open(QIODevice::WriteOnly) || file.write(text) < 0)
         throw std::runtime_error("can't write " + path.toStdString());
 }
-
-/// A connection for one question to the X server.
-class Server {
-public:
-    explicit Server(const QString &display)
-        : connection(xcb_connect(display.toLatin1().constData(), nullptr))
-    {
-        if (xcb_connection_has_error(connection))
-            throw std::runtime_error("the virtual desktop can't be reached");
-        screen = xcb_setup_roots_iterator(xcb_get_setup(connection)).data;
-    }
-    ~Server() { xcb_disconnect(connection); }
-    Server(const Server &) = delete;
-
-    [[nodiscard]] xcb_atom_t atom(const char *name) const
-    {
-        const auto cookie = xcb_intern_atom(connection, 0, std::uint16_t(qstrlen(name)), name);
-        return take(xcb_intern_atom_reply(connection, cookie, nullptr), &xcb_intern_atom_reply_t::atom);
-    }
-    [[nodiscard]] bool isOwned(const char *selection) const
-    {
-        const auto cookie = xcb_get_selection_owner(connection, atom(selection));
-        return take(xcb_get_selection_owner_reply(connection, cookie, nullptr), &xcb_get_selection_owner_reply_t::owner)
-            != XCB_NONE;
-    }
-    [[nodiscard]] bool rootHas(const char *property) const
-    {
-        const auto cookie = xcb_get_property(connection, 0, screen->root, atom(property), XCB_ATOM_ANY, 0, 1);
-        return take(xcb_get_property_reply(connection, cookie, nullptr), &xcb_get_property_reply_t::type) != XCB_NONE;
-    }
-
-    xcb_connection_t *connection;
-    xcb_screen_t *screen;
-
-private:
-    template <typename Reply, typename Value>
-    static Value take(Reply *reply, Value Reply::*member)
-    {
-        const Value value = reply ? reply->*member : Value{};
-        std::free(reply);
-        return value;
-    }
-};
 
 }
 
@@ -227,11 +184,7 @@ void VirtualDesktop::startServer()
     m_display = u':' + number;
     m_environment["DISPLAY"] = m_display;
 
-    const Server server(m_display);
-    const std::uint32_t background = 0x4a6378;
-    xcb_change_window_attributes(server.connection, server.screen->root, XCB_CW_BACK_PIXEL, &background);
-    xcb_clear_area(server.connection, 0, server.screen->root, 0, 0, 0, 0);
-    xcb_flush(server.connection);
+    DesktopServer(m_display).paintBackground(0x4a6378);
 
     for (int index = 0; m_options.screens > 1 && index < m_options.screens; ++index) {
         const QString geometry = QString("%1/%2x%3/%4+%5+0")
@@ -257,10 +210,10 @@ void VirtualDesktop::startSession()
                                                  .inheritedFile = pipe.write});
     m_environment["DBUS_SESSION_BUS_ADDRESS"] = pipe.firstLine();
 
-    const Server server(m_display);
+    const DesktopServer server(m_display);
     if (m_options.windowManager) {
         m_processes.push_back(start({"openbox", "--sm-disable"}));
-        waitFor("openbox", [&] { return server.rootHas("_NET_SUPPORTING_WM_CHECK"); });
+        waitFor("openbox", [&] { return server.hasWindowManager(); });
     }
     if (m_options.compositing) {
         m_processes.push_back(start({"picom", "--config", "/dev/null", "--backend", "xrender"}));
@@ -305,19 +258,14 @@ OwnedProcess VirtualDesktop::startRuzidizo(const QStringList &arguments, const E
     return start(QStringList{RUZIDIZO_EXECUTABLE} + arguments, more);
 }
 
+std::vector<DesktopWindow> VirtualDesktop::windows() const
+{
+    return DesktopServer(m_display).windows();
+}
+
 QImage VirtualDesktop::screenshot() const
 {
-    const Server server(m_display);
-    const xcb_screen_t &screen = *server.screen;
-    const auto cookie = xcb_get_image(server.connection, XCB_IMAGE_FORMAT_Z_PIXMAP, screen.root, 0, 0,
-                                      screen.width_in_pixels, screen.height_in_pixels, ~0U);
-    xcb_get_image_reply_t *reply = xcb_get_image_reply(server.connection, cookie, nullptr);
-    if (!reply)
-        throw std::runtime_error("the virtual desktop gives no picture");
-    const QImage image =
-        QImage(xcb_get_image_data(reply), screen.width_in_pixels, screen.height_in_pixels, QImage::Format_RGB32).copy();
-    std::free(reply);
-    return image;
+    return DesktopServer(m_display).screenshot();
 }
 
 }

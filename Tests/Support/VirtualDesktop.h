@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Support/DesktopInput.h"
+#include "Support/DesktopServer.h"
 #include "Support/OwnedProcess.h"
 
-#include <QImage>
 #include <QSize>
 #include <QStringList>
 
@@ -47,6 +47,8 @@ public:
     [[nodiscard]] OwnedProcess startRuzidizo(const QStringList &arguments = {}, const Environment &more = {}) const;
 
     [[nodiscard]] DesktopInput &input() { return *m_input; }
+    /// What can be seen and clicked, from bottom to top, of all programs.
+    [[nodiscard]] std::vector<DesktopWindow> windows() const;
     /// All screens as a person sees them, without the pointer.
     [[nodiscard]] QImage screenshot() const;
 
