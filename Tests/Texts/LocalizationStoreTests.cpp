@@ -29,6 +29,26 @@ TEST(LocalizationStore, FindsTheLanguageOfTheSystem)
     }
 }
 
+TEST(LocalizationStore, ChangesEveryTextAtOnce)
+{
+    QStringList systemLanguages{"en-US"};
+    LocalizationStore store([&] { return systemLanguages; });
+    QStringList seen;
+    QObject::connect(&store, &LocalizationStore::localizationDidChange,
+                     [&] { seen.append(store.text(L10nKey::toolbarSave)); });
+
+    store.apply(AppLanguage::german);
+    store.apply(AppLanguage::german);
+    systemLanguages = {"fr-FR"};
+    store.apply(AppLanguage::system);
+    systemLanguages = {"en-US"};
+    store.apply(AppLanguage::system);
+    // The texts stay the same, but the settings show another choice.
+    store.apply(AppLanguage::english);
+
+    EXPECT_EQ(seen, QStringList({"Speichern", "Enregistrer", "Save", "Save"}));
+}
+
 TEST(SystemLanguages, FollowTheSession)
 {
     struct Case {

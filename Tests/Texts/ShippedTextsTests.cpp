@@ -83,5 +83,9 @@ TEST_P(ShippedTexts, AreCompleteAndTakeTheirArguments)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, ShippedTexts, testing::Values(AppLanguage::simplifiedChinese, AppLanguage::english),
+INSTANTIATE_TEST_SUITE_P(Languages, ShippedTexts,
+                         testing::Values(AppLanguage::simplifiedChinese, AppLanguage::traditionalChinese,
+                                         AppLanguage::english, AppLanguage::japanese, AppLanguage::korean,
+                                         AppLanguage::french, AppLanguage::german, AppLanguage::spanish,
+                                         AppLanguage::tibetan),
                          [](const auto &test) { return localizationIdentifier(test.param).remove('-').toStdString(); });
