@@ -109,29 +109,6 @@ bool readJson(JsonReader &reader, const QJsonValue &json, Rect &value)
     return true;
 }
 
-std::optional<JsonCase> readJsonCase(JsonReader &reader, const QJsonValue &json,
-                                     std::initializer_list<const char *> names)
-{
-    const QJsonObject object = json.toObject();
-    std::optional<JsonCase> found;
-    int count = 0;
-    std::size_t index = 0;
-    for (const char *name : names) {
-        const auto entry = object.constFind(QLatin1String(name));
-        if (entry != object.constEnd()) {
-            ++count;
-            if (entry->isObject())
-                found = JsonCase{index, entry->toObject()};
-        }
-        ++index;
-    }
-    if (count != 1)
-        reader.fail(QStringLiteral("Invalid number of keys found, expected one."));
-    else if (!found)
-        reader.fail(QStringLiteral("is no object"));
-    return count == 1 ? found : std::nullopt;
-}
-
 tl::expected<QJsonValue, JsonError> parseJson(const QByteArray &text)
 {
     QJsonParseError error;

@@ -14,7 +14,6 @@
 #include <tl/expected.hpp>
 
 #include <cstdint>
-#include <initializer_list>
 #include <type_traits>
 #include <vector>
 
@@ -55,14 +54,6 @@ bool readJson(JsonReader &reader, const QJsonValue &json, Date &value);
 bool readJson(JsonReader &reader, const QJsonValue &json, Size &value); // [width, height]
 bool readJson(JsonReader &reader, const QJsonValue &json, Rect &value); // [[x, y], [width, height]]
 
-/// The one case that an object like {"preset": {"id": …}} names. Other keys are ignored.
-struct JsonCase {
-    std::size_t index = 0;
-    QJsonObject payload;
-};
-std::optional<JsonCase> readJsonCase(JsonReader &reader, const QJsonValue &json,
-                                     std::initializer_list<const char *> names);
-
 template <typename Enum>
 requires std::is_enum_v<Enum>
 bool readJson(JsonReader &reader, const QJsonValue &json, Enum &value)
@@ -72,6 +63,30 @@ bool readJson(JsonReader &reader, const QJsonValue &json, Enum &value)
         return reader.fail(QStringLiteral("names no known choice"));
     value = *known;
     return true;
+}
+
+/// A choice that carries values of its own, stored as an object like {"preset": {"id": …}}.
+template <typename Enum>
+struct JsonCase {
+    Enum kind{};
+    QJsonObject payload;
+};
+/// Exactly one key must name a case; keys that name none are ignored.
+template <typename Enum>
+std::optional<JsonCase<Enum>> readJsonCase(JsonReader &reader, const QJsonValue &json)
+{
+    const QJsonObject object = json.toObject();
+    std::vector<Enum> found;
+    for (const Enum kind : allCases<Enum>()) {
+        if (object.contains(rawValue(kind)))
+            found.push_back(kind);
+    }
+    const QJsonValue payload = found.size() == 1 ? object.value(rawValue(found.front())) : QJsonValue();
+    if (payload.isObject())
+        return JsonCase<Enum>{found.front(), payload.toObject()};
+    reader.fail(found.size() == 1 ? QStringLiteral("is no object")
+                                  : QStringLiteral("Invalid number of keys found, expected one."));
+    return std::nullopt;
 }
 
 template <typename T>

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Recording/LongshotConfig.h"
+#include "Recording/RecordingOptions.h"
+#include "Storage/JsonFields.h"
+
+namespace duzedi {
+
+constexpr auto jsonFields(const RecordingOptions *)
+{
+    using Options = RecordingOptions;
+    return std::tuple{required("outputFormat", &Options::outputFormat), required("quality", &Options::quality),
+                      required("audioMode", &Options::audioMode), required("showsCursor", &Options::showsCursor),
+                      required("showsClickEffects", &Options::showsClickEffects)};
+}
+
+constexpr auto jsonFields(const LongshotConfig *)
+{
+    using Config = LongshotConfig;
+    return std::tuple{required("speed", &Config::speed), required("maxFrames", &Config::maxFrames),
+                      required("timeoutSec", &Config::timeoutSec),
+                      required("minProgressPixels", &Config::minProgressPixels),
+                      required("stableBottomFrames", &Config::stableBottomFrames)};
+}
+
+constexpr auto jsonFields(const LongshotCropOptions *)
+{
+    using Options = LongshotCropOptions;
+    return std::tuple{required("ignoreTopFixedBar", &Options::ignoreTopFixedBar),
+                      required("ignoreBottomFixedBar", &Options::ignoreBottomFixedBar)};
+}
+
+constexpr auto jsonFields(const LongshotOverlapMatch *)
+{
+    using Match = LongshotOverlapMatch;
+    return std::tuple{required("overlapPixels", &Match::overlapPixels),
+                      required("seamOffset", &Match::seamOffset),
+                      required("score", &Match::score),
+                      required("headerExclusionHeight", &Match::headerExclusionHeight),
+                      required("footerExclusionHeight", &Match::footerExclusionHeight),
+                      optional("leftExclusionWidth", &Match::leftExclusionWidth),
+                      optional("rightExclusionWidth", &Match::rightExclusionWidth),
+                      required("isReliable", &Match::isReliable)};
+}
+
+}
