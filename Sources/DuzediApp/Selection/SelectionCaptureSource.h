@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+namespace duzedi {
+
+/// How a selection was chosen: as a window, or as a region of the screen.
+struct SelectionCaptureSource {
+    std::optional<std::int64_t> windowID; // none for a region
+
+    [[nodiscard]] bool isWindow() const { return windowID.has_value(); }
+    bool operator==(const SelectionCaptureSource &) const = default;
+};
+
+}
