@@ -2,11 +2,14 @@
 
 #include "Appearance/CompositorWatch.h"
 #include "Appearance/DesktopColorScheme.h"
+#include "Glass/GlassFont.h"
 #include "Glass/GlassPalette.h"
+#include "Glass/GlassStyle.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
 
 #include <QApplication>
 #include <QPointer>
+#include <QToolTip>
 #include <QWidget>
 
 namespace duzedi {
@@ -31,6 +34,9 @@ GlassAppearance::GlassAppearance(QObject *parent)
 void GlassAppearance::install()
 {
     m_installed = true;
+    QApplication::setStyle(new GlassStyle);
+    QApplication::setFont(glassFont(13));
+    QToolTip::setFont(glassFont(12));
     applyTheme();
 }
 
@@ -59,14 +65,20 @@ bool GlassAppearance::isComposited() const
 
 void GlassAppearance::applyTheme()
 {
-    if (m_installed)
+    if (m_installed) {
         QApplication::setPalette(glassPalette(theme()));
+        QToolTip::setPalette(glassPalette(theme()));
+    }
     Q_EMIT themeChanged();
 }
 
 const RuzidizoGlassTheme &glassTheme(const QWidget &widget)
 {
-    const QPalette &palette = widget.palette();
+    return glassTheme(widget.palette());
+}
+
+const RuzidizoGlassTheme &glassTheme(const QPalette &palette)
+{
     const bool dark = palette.color(QPalette::Window).lightnessF() < palette.color(QPalette::WindowText).lightnessF();
     return RuzidizoGlassThemeResolver::theme(dark ? ColorScheme::dark : ColorScheme::light);
 }

@@ -5,6 +5,7 @@
 
 #include <QObject>
 
+class QPalette;
 class QWidget;
 
 namespace duzedi {
@@ -44,6 +45,7 @@ private:
 
 /// The theme that a widget is shown in. It comes with the palette, so children follow their window.
 [[nodiscard]] const RuzidizoGlassTheme &glassTheme(const QWidget &widget);
+[[nodiscard]] const RuzidizoGlassTheme &glassTheme(const QPalette &palette);
 
 /// Keeps a widget and its children in one theme, whatever the program's is.
 void fixGlassTheme(QWidget &widget, const RuzidizoGlassTheme &theme);

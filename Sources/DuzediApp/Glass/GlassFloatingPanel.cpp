@@ -67,21 +67,19 @@ void GlassFloatingPanel::paintEvent(QPaintEvent *)
 {
     const RuzidizoGlassTheme &theme = glassTheme(*this);
     const bool composited = GlassAppearance::shared().isComposited();
-    GlassPanelSurface surface = m_surface;
-    surface.fill = composedOver(m_surface.fill.value_or(theme.surfaceFill), backing(theme, composited));
+    GlassBox box = m_surface.box(theme);
+    box.fill = composedOver(box.fill, backing(theme, composited));
 
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     const QRectF panel = panelRect();
     if (composited) {
-        surface.paint(painter, panel, theme);
+        box.paint(painter, panel);
         painter.setPen(QPen(outline(theme), 1));
-        painter.drawPath(glassRoundedRect(panel.adjusted(-0.5, -0.5, 0.5, 0.5), surface.cornerRadius + 0.5));
+        painter.drawPath(glassRoundedRect(panel.adjusted(-0.5, -0.5, 0.5, 0.5), box.cornerRadius + 0.5));
     } else {
-        surface.cornerRadius = 0;
-        surface.shadowRadius = 0;
-        painter.fillRect(panel, *surface.fill);
-        painter.setPen(QPen(composedOver(outline(theme), *surface.fill), 1));
+        painter.fillRect(panel, box.fill);
+        painter.setPen(QPen(composedOver(outline(theme), box.fill), 1));
         painter.drawRect(panel.adjusted(0.5, 0.5, -0.5, -0.5));
     }
 }
@@ -104,7 +102,7 @@ void GlassFloatingPanel::updateShadowMargins()
     const bool sized = testAttribute(Qt::WA_Resized);
     m_shadowMargins = {};
     if (GlassAppearance::shared().isComposited())
-        m_shadowMargins = m_surface.shadow(glassTheme(*this)).margins() + 1; // and the outline
+        m_shadowMargins = m_surface.box(glassTheme(*this)).shadow.margins() + 1; // and the outline
     setContentsMargins(m_shadowMargins);
     if (sized)
         setPanelFrame(frame);

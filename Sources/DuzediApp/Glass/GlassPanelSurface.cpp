@@ -1,44 +1,16 @@
 #include "Glass/GlassPanelSurface.h"
 
 #include "Glass/ColorSafety.h"
-#include "Glass/GlassShape.h"
-
-#include <QLinearGradient>
-#include <QPainter>
 
 namespace duzedi {
 
-namespace {
-
-/// Light that falls on the upper edge and fades on the way down.
-void paintGlint(QPainter &painter, const QRectF &rect, double cornerRadius, const RuzidizoGlassTheme &theme)
+GlassBox GlassPanelSurface::box(const RuzidizoGlassTheme &theme) const
 {
-    const QColor glow = withOpacity(theme.windowGlow, theme.isDark() ? 0.5 : 0.55);
-    QLinearGradient light(rect.topLeft(), rect.bottomLeft());
-    light.setColorAt(0, glow);
-    light.setColorAt(0.55, withOpacity(glow, 0));
-    painter.setPen(QPen(QBrush(light), 1));
-    painter.drawPath(glassRoundedRect(rect.adjusted(1, 1, -1, -1), cornerRadius - 1));
-}
-
-}
-
-SoftShadow GlassPanelSurface::shadow(const RuzidizoGlassTheme &theme) const
-{
-    return {theme.shadow, shadowRadius, shadowYOffset};
-}
-
-void GlassPanelSurface::paint(QPainter &painter, const QRectF &rect, const RuzidizoGlassTheme &theme) const
-{
-    painter.save();
-    painter.setRenderHint(QPainter::Antialiasing);
-    shadow(theme).paintAround(painter, rect, cornerRadius);
-    painter.fillPath(glassRoundedRect(rect, cornerRadius), fill.value_or(theme.surfaceFill));
-    painter.setBrush(Qt::NoBrush);
-    painter.setPen(QPen(theme.hairline, 1));
-    painter.drawPath(glassRoundedRect(rect.adjusted(0.5, 0.5, -0.5, -0.5), cornerRadius - 0.5));
-    paintGlint(painter, rect.adjusted(0.5, 0.5, -0.5, -0.5), cornerRadius - 0.5, theme);
-    painter.restore();
+    return {cornerRadius,
+            fill.value_or(theme.surfaceFill),
+            theme.hairline,
+            {theme.shadow, shadowRadius, shadowYOffset},
+            withOpacity(theme.windowGlow, theme.isDark() ? 0.5 : 0.55)};
 }
 
 GlassPanelSurface glassPill(const RuzidizoGlassTheme &theme, double cornerRadius, bool opaque)

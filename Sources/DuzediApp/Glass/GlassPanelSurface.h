@@ -1,13 +1,8 @@
 #pragma once
 
-#include "Glass/RuzidizoGlassTheme.h"
-#include "Glass/SoftShadow.h"
-
-#include <QRectF>
+#include "Glass/GlassContainerStyles.h"
 
 #include <optional>
-
-class QPainter;
 
 namespace duzedi {
 
@@ -18,8 +13,7 @@ struct GlassPanelSurface {
     double shadowYOffset = 8;
     std::optional<QColor> fill; // else the theme's `surfaceFill`
 
-    [[nodiscard]] SoftShadow shadow(const RuzidizoGlassTheme &theme) const;
-    void paint(QPainter &painter, const QRectF &rect, const RuzidizoGlassTheme &theme) const;
+    [[nodiscard]] GlassBox box(const RuzidizoGlassTheme &theme) const;
 };
 
 /// The surface of a floating toolbar. An opaque one covers what lies below it nearly wholly.

@@ -10,7 +10,7 @@ namespace duzedi {
 
 /// The shadow of a rounded rectangle. A positive offset moves it down.
 struct SoftShadow {
-    QColor color;
+    QColor color = Qt::transparent;
     double radius = 0; // of the blur, in points
     double yOffset = 0;
 

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Glass/GlassTile.h"
+
+#include <QAbstractButton>
+
+#include <functional>
+
+namespace duzedi {
+
+/// A toolbar button: an icon on a tile. A checkable one shows its choice.
+class GlassIconButton : public QAbstractButton {
+    Q_OBJECT
+
+public:
+    enum class Look { floating, toolbar, outlinedToolbar };
+    /// Draws a picture of its own in the given colour, in the middle of the rectangle.
+    using Glyph = std::function<void(QPainter &, const QRectF &, const QColor &)>;
+
+    explicit GlassIconButton(const QString &symbolName, const QString &toolTip, QWidget *parent = nullptr);
+    GlassIconButton(Glyph glyph, const QString &toolTip, QWidget *parent = nullptr);
+
+    void setSymbol(const QString &name);
+    void setSymbolSize(double points);
+    void setGlyph(Glyph glyph);
+    void setTint(const QColor &color); // an invalid colour gives the theme's
+    void setLook(Look look);
+    /// The width and height of the tile.
+    void setTileSize(int points);
+
+    [[nodiscard]] QSize sizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+    void enterEvent(QEnterEvent *event) override;
+    void leaveEvent(QEvent *event) override;
+
+private:
+    [[nodiscard]] GlassTile tile(const RuzidizoGlassTheme &theme) const;
+
+    QString m_symbol;
+    double m_symbolSize = 18;
+    Glyph m_glyph;
+    QColor m_tint;
+    Look m_look = Look::floating;
+    int m_tileSize = 34;
+};
+
+}
