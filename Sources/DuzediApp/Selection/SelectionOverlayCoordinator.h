@@ -15,8 +15,6 @@ class HotkeyRegistry;
 
 /// Lets the user choose a part of one screen, which stands still meanwhile. Main thread only.
 class SelectionOverlayCoordinator : public QObject {
-    Q_OBJECT
-
 public:
     using OnSelect = std::function<void(const ScreenSelectionResult &)>;
     using OnCancel = std::function<void()>;
