@@ -1,14 +1,87 @@
 #include "Shell/Log/RuntimeLogger.h"
 
-#include <QtDebug>
+#include "Preferences/PreferencesStore.h"
+#include "Shell/Log/LogFiles.h"
+
+#include <QDateTime>
+#include <QStandardPaths>
+#include <QThreadPool>
 
 namespace duzedi {
 
-void RuntimeLogger::log(const QString &message)
+namespace {
+
+QString timeStamp()
 {
-    qInfo().noquote() << message;
+    return QDateTime::currentDateTimeUtc().toString(Qt::ISODate);
 }
 
-void RuntimeLogger::configure(const AppPreferences &) { }
+/// The state of the log, touched only by its own thread, one piece of work after another.
+class LogThread {
+public:
+    LogThread() { m_pool.setMaxThreadCount(1); }
+
+    template <typename Work>
+    void run(Work work)
+    {
+        m_pool.start([this, work = std::move(work)] { work(*this); });
+    }
+
+    void write(const QByteArray &line)
+    {
+        if (!m_isEnabled)
+            m_isEnabled = PreferencesStore(UserDefaults::standard()).load().saveLogsEnabled;
+        if (*m_isEnabled)
+            files.write(line);
+    }
+
+    void configure(bool isEnabled, VisualMemoryRetentionPeriod kept)
+    {
+        m_isEnabled = isEnabled;
+        if (isEnabled)
+            files.removeExpired(kept, Date::now());
+    }
+
+    const QString session = timeStamp();
+    LogFiles files{QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation)
+                       + QStringLiteral("/Ruzidizo/Logs"),
+                   QString(session).replace(u':', u'-')};
+
+private:
+    std::optional<bool> m_isEnabled; // the user's stored choice until somebody tells
+    QThreadPool m_pool; // the last member: it ends with its work done, while the others still are
+};
+
+LogThread &logThread()
+{
+    static LogThread thread;
+    return thread;
+}
+
+}
+
+void RuntimeLogger::log(const QString &message)
+{
+    LogThread &thread = logThread();
+    const QString line = QStringLiteral("[%1] [session %2] ").arg(timeStamp(), thread.session) + message + u'\n';
+    thread.run([line = line.toUtf8()](LogThread &log) { log.write(line); });
+}
+
+void RuntimeLogger::configure(const AppPreferences &preferences)
+{
+    logThread().run([isEnabled = preferences.saveLogsEnabled, kept = preferences.logRetentionPeriod](LogThread &log) {
+        log.configure(isEnabled, kept);
+    });
+}
+
+QString RuntimeLogger::latestLogFile()
+{
+    return logThread().files.latestFile();
+}
+
+QString RuntimeLogger::logsFolder()
+{
+    return logThread().files.folder();
+}
 
 }

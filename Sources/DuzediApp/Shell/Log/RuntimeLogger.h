@@ -11,8 +11,12 @@ class RuntimeLogger {
 public:
     /// Returns at once and never fails; callable from any thread.
     static void log(const QString &message);
-    /// Applies the user's choice of writing files and keeping them.
+    /// Applies the user's choice of writing files and keeping them. Until then the stored choice holds.
     static void configure(const AppPreferences &preferences);
+
+    /// The file with the lines of the newest run.
+    [[nodiscard]] static QString latestLogFile();
+    [[nodiscard]] static QString logsFolder();
 };
 
 }
