@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QJsonObject>
+#include <QString>
+
+#include <optional>
+
+namespace duzedi {
+
+/// The program as it is installed: its executable, its resources, and the fixed values of its Info file.
+struct AppBundle {
+    QString executable;
+    QString resources; // the folder
+    QJsonObject info;
+
+    /// The one that this process runs from, in an installation or in the build folder.
+    static const AppBundle &main();
+
+    [[nodiscard]] QString version() const;
+    /// A debug switch by its name without prefix: on when "Ruzidizo<name>" or "Duzedi<name>" is true.
+    [[nodiscard]] bool isSwitchedOn(const QString &name) const;
+    [[nodiscard]] bool bypassesScreenRecordingPermission() const;
+    /// The path of a resource file; nothing when it isn't there.
+    [[nodiscard]] std::optional<QString> resource(const QString &fileName) const;
+};
+
+}
