@@ -1,7 +1,22 @@
+#include "Controller/AppDelegate.h"
+
 #include <QApplication>
+#include <QImageReader>
 
 int main(int argc, char **argv)
 {
+    // Captures and shortcuts speak X11, also where the session offers something else.
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "xcb");
+
     QApplication application(argc, argv);
-    return 0;
+    QApplication::setApplicationName(QStringLiteral("ruzidizo"));
+    QApplication::setApplicationDisplayName(QStringLiteral("Ruzidizo"));
+    QApplication::setDesktopFileName(QStringLiteral("ruzidizo"));
+    QApplication::setQuitOnLastWindowClosed(false);
+    // Long captures and pictures of several large screens are bigger than what Qt would read.
+    QImageReader::setAllocationLimit(2048);
+
+    duzedi::AppDelegate delegate;
+    return delegate.run();
 }

@@ -1,0 +1,69 @@
+#include "Controller/AppDelegate.h"
+
+#include "Controller/AppController.h"
+#include "Session/InstanceLock.h"
+#include "Session/TerminationSignals.h"
+#include "Shell/Bundle/AppBundle.h"
+#include "Shell/Bundle/AppIconImage.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Session/DebugAutomation.h"
+
+#include <QApplication>
+#include <QSessionManager>
+#include <QTimer>
+
+#include <cstdio>
+
+namespace duzedi {
+
+AppDelegate::AppDelegate() = default;
+AppDelegate::~AppDelegate() = default;
+
+int AppDelegate::run()
+{
+    RuntimeLogger::log(QStringLiteral("applicationDidFinishLaunching begin"));
+    const InstanceLock lock(AppBundle::main().executable);
+    if (lock.isTaken()) {
+        RuntimeLogger::log(QStringLiteral("duplicate instance detected; terminating current process"));
+        std::fputs("Ruzidizo is already running.\n", stderr);
+        applicationWillTerminate();
+        return 0;
+    }
+
+    const TerminationSignals signals;
+    // Unlike quit(), this asks no window for its consent.
+    connect(&signals, &TerminationSignals::received, qApp, [] { QCoreApplication::exit(0); });
+    // Whether the program starts with the session is the user's choice, not the session manager's memory.
+    connect(qApp, &QGuiApplication::saveStateRequest, this,
+            [](QSessionManager &session) { session.setRestartHint(QSessionManager::RestartNever); });
+
+    // From inside the loop, so that the program can also be ended while it starts.
+    QTimer::singleShot(0, this, &AppDelegate::applicationDidFinishLaunching);
+    const int status = QApplication::exec();
+    applicationWillTerminate();
+    return status;
+}
+
+void AppDelegate::applicationDidFinishLaunching()
+{
+    const QIcon icon = AppIconImage::standard();
+    QApplication::setWindowIcon(icon);
+    RuntimeLogger::log(icon.isNull() ? QStringLiteral("failed to load app icon resource")
+                                     : QStringLiteral("loaded app icon"));
+    // The program lives in the status bar, without a place of its own among the running ones.
+    RuntimeLogger::log(QStringLiteral("set activation policy to accessory"));
+    m_controller = std::make_unique<AppController>();
+    if (AppBundle::main().bypassesScreenRecordingPermission())
+        new DebugAutomation(this);
+    RuntimeLogger::log(QStringLiteral("applicationDidFinishLaunching complete; log file: ")
+                       + RuntimeLogger::latestLogFile());
+}
+
+void AppDelegate::applicationWillTerminate()
+{
+    RuntimeLogger::log(QStringLiteral("applicationWillTerminate"));
+    if (m_controller)
+        m_controller->tearDown();
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QObject>
+
+#include <memory>
+
+namespace duzedi {
+
+class AppController;
+
+/// Carries the program from its start to its end: one instance, one controller, one way out.
+class AppDelegate : public QObject {
+    Q_OBJECT
+
+public:
+    AppDelegate();
+    ~AppDelegate() override;
+
+    /// Runs until somebody ends the program; at once when it runs already. Answers its exit status.
+    int run();
+
+private:
+    void applicationDidFinishLaunching();
+    void applicationWillTerminate();
+
+    std::unique_ptr<AppController> m_controller;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Session/AutostartEntry.h"
+
+namespace duzedi {
+
+/// Starts the program with the user's session, or no longer.
+class LaunchAtLoginService {
+public:
+    /// Whether the desktop has it now as asked. A failure is logged.
+    bool sync(bool enabled);
+
+private:
+    AutostartEntry m_entry = AutostartEntry::standard();
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QObject>
+
+namespace duzedi {
+
+/// Tells of SIGTERM, SIGINT and SIGHUP inside the event loop, so that the program ends in its usual way.
+/// One instance a process.
+class TerminationSignals : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TerminationSignals(QObject *parent = nullptr);
+    ~TerminationSignals() override;
+
+Q_SIGNALS:
+    void received(int signal);
+};
+
+}

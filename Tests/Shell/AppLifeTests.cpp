@@ -1,0 +1,91 @@
+#include "Support/VirtualDesktop.h"
+#include "Support/WaitUntil.h"
+
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+
+#include <csignal>
+#include <gmock/gmock.h>
+
+using namespace duzedi::testing;
+
+namespace {
+
+QByteArray contentOf(const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+/// The real program with a home of its own, as on the first start.
+struct AppLife : testing::Test {
+    QTemporaryDir home;
+    Environment environment{{"HOME", home.path()},
+                            {"XDG_CONFIG_HOME", home.path() + "/.config"},
+                            {"XDG_DATA_HOME", home.path() + "/.local/share"}};
+
+    OwnedProcess start() const { return VirtualDesktop::shared().startRuzidizo({}, environment); }
+
+    QByteArray log() const
+    {
+        QByteArray lines;
+        QDir folder(home.path() + "/.local/share/Ruzidizo/Logs");
+        for (const QString &name : folder.entryList({"session-*.log"}, QDir::Files, QDir::Name))
+            lines += contentOf(folder.filePath(name));
+        return lines;
+    }
+    bool hasLogged(const QByteArray &message) const { return log().contains(message); }
+};
+
+TEST_F(AppLife, OfTwoStartsAtOnceOneStaysAndTheOtherSaysWhyItEnds)
+{
+    OwnedProcess first = start();
+    OwnedProcess second = start();
+    ASSERT_TRUE(waitUntil([&] { return !first.isRunning() || !second.isRunning(); }));
+    OwnedProcess &staying = first.isRunning() ? first : second;
+    OwnedProcess &ended = first.isRunning() ? second : first;
+    EXPECT_EQ(ended.result(), 0);
+    EXPECT_TRUE(hasLogged("duplicate instance detected; terminating current process\n"));
+    ASSERT_TRUE(waitUntil([&] { return hasLogged("applicationDidFinishLaunching complete"); }));
+    EXPECT_TRUE(staying.isRunning());
+
+    // Also when it was killed the next one may start.
+    staying.signal(SIGKILL);
+    ASSERT_TRUE(waitUntil([&] { return !staying.isRunning(); }));
+    OwnedProcess next = start();
+    EXPECT_TRUE(waitUntil([&] { return log().count("applicationDidFinishLaunching complete") == 2; }));
+}
+
+TEST_F(AppLife, ATerminationSignalEndsItThroughTheTearDown)
+{
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) {
+        const auto launches = log().count("applicationDidFinishLaunching complete");
+        OwnedProcess program = start();
+        ASSERT_TRUE(waitUntil([&] { return log().count("applicationDidFinishLaunching complete") > launches; }));
+        program.signal(signal);
+        ASSERT_TRUE(waitUntil([&] { return !program.isRunning(); }));
+        EXPECT_EQ(program.result(), 0);
+        EXPECT_TRUE(log().endsWith("tearDown\n")) << log().toStdString();
+    }
+}
+
+TEST_F(AppLife, WithoutTheUsersConsentNoLogIsWritten)
+{
+    QDir().mkpath(home.path() + "/.config/Ruzidizo");
+    QFile defaults(home.path() + "/.config/Ruzidizo/defaults.json");
+    ASSERT_TRUE(defaults.open(QIODevice::WriteOnly));
+    const QByteArray preferences = R"({"saveLogsEnabled": false, "launchAtLoginEnabled": false})";
+    defaults.write(R"({"ruzidizo.preferences": {"base64": ")" + preferences.toBase64() + R"("}})");
+    defaults.close();
+
+    OwnedProcess program = start();
+    // The migrations' flags tell that it has read the preferences.
+    ASSERT_TRUE(waitUntil([&] { return contentOf(defaults.fileName()).contains("V1"); }));
+    program.stop();
+    EXPECT_EQ(program.result(), 0);
+    EXPECT_FALSE(QFile::exists(home.path() + "/.local/share/Ruzidizo/Logs"));
+    EXPECT_FALSE(QFile::exists(home.path() + "/.config/autostart/ruzidizo.desktop"));
+}
+
+}
