@@ -1,6 +1,8 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
+
+#include <algorithm>
 
 namespace duzedi {
 
@@ -13,6 +15,11 @@ namespace duzedi {
 [[nodiscard]] inline bool equalsIgnoringCase(const QString &a, const QString &b)
 {
     return a == b || caselessKey(a) == caselessKey(b);
+}
+
+[[nodiscard]] inline bool containsIgnoringCase(const QStringList &list, const QString &text)
+{
+    return std::any_of(list.begin(), list.end(), [&](const QString &entry) { return equalsIgnoringCase(entry, text); });
 }
 
 }

@@ -84,6 +84,14 @@ FileStamp FileStamp::of(const struct stat &status)
     return {status.st_dev, status.st_ino, status.st_size, status.st_mtim.tv_sec, status.st_mtim.tv_nsec};
 }
 
+tl::expected<FileStamp, FileError> fileStamp(const QString &path)
+{
+    struct stat status { };
+    if (::stat(QFile::encodeName(path).constData(), &status) != 0)
+        return tl::unexpected(FileError::last(path));
+    return FileStamp::of(status);
+}
+
 tl::expected<FileContent, FileError> readFile(const QString &path)
 {
     const Descriptor fd(::open(QFile::encodeName(path).constData(), O_RDONLY | O_CLOEXEC | O_NONBLOCK));
@@ -162,8 +170,12 @@ tl::expected<QString, FileError> setAside(const QString &path)
             syncFolder(folderOf(keptName));
             return kept;
         }
-        if (errno == EEXIST)
+        if (errno == EEXIST) {
+            std::error_code error;
+            if (std::filesystem::equivalent(name.toStdString(), keptName.toStdString(), error))
+                return kept; // kept before, when nothing could be put in its place
             continue;
+        }
         if (errno != EPERM && errno != EOPNOTSUPP && errno != EMLINK && errno != EXDEV)
             return tl::unexpected(FileError::last(path));
 

@@ -16,6 +16,7 @@ struct FileContent {
     FileStamp stamp;
 };
 
+[[nodiscard]] tl::expected<FileStamp, FileError> fileStamp(const QString &path);
 [[nodiscard]] tl::expected<FileContent, FileError> readFile(const QString &path);
 
 /// Puts a complete new file in the place of the old one in one step, readable by the user alone. It is on the disk

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "Memory/RetentionPeriod.h"
+#include "Memory/VisualMemoryFiles.h"
+#include "Memory/VisualMemoryIndex.h"
+#include "Memory/VisualMemoryItem.h"
+#include "Storage/Drives.h"
+
+#include <QList>
+
+#include <cstdint>
+#include <functional>
+#include <mutex>
+#include <optional>
+
+namespace duzedi {
+
+struct AppPreferences;
+
+enum class VisualMemoryFailure {
+    unreadable, // the library may be full, but can't be looked at now: it was left alone, and `items` says nothing
+    damaged, // its file holds no library: `items` is empty, and the next change sets the file aside
+    notSaved, // `items` is what should have been saved
+};
+
+/// What a call to the store left behind.
+struct VisualMemoryResult {
+    QList<VisualMemoryItem> items; // the whole library, in stored order
+    std::optional<VisualMemoryFailure> failure;
+    QString report; // one line for the log when anything went wrong, also when the call succeeded in spite of it
+};
+
+/// The library on disk. Each change is safe there when its call returns. Calls from several threads take turns.
+class VisualMemoryStore {
+public:
+    explicit VisualMemoryStore(const QString &rootDirectory = defaultRootDirectory());
+    static QString defaultRootDirectory();
+
+    [[nodiscard]] const QString &rootDirectory() const { return m_rootDirectory; }
+    [[nodiscard]] const QString &thumbnailDirectory() const { return m_thumbnailDirectory; }
+
+    VisualMemoryResult load();
+
+    /// Adds an item at the front. One with the same id or file gives way to it, but hands on the user's own marks.
+    VisualMemoryResult upsert(const VisualMemoryItem &item);
+    /// Removes the items of a file, and the file with all that belongs to it.
+    VisualMemoryResult remove(const QUrl &url);
+
+    VisualMemoryResult toggleFavorite(const QString &id);
+    VisualMemoryResult togglePinned(const QString &id, Date now);
+    VisualMemoryResult addManualTag(const QString &id, const QString &tag);
+    VisualMemoryResult removeManualTag(const QString &id, const QString &tag);
+    /// Hides an automatic tag for good, also when a new analysis finds it again.
+    VisualMemoryResult removeAutoTag(const QString &id, const QString &tag);
+
+    /// Drops items whose file is gone, unless its drive is.
+    VisualMemoryResult cleanupMissingFiles(const Drives &drives = Drives::current());
+    /// Removes items by the date that each carries.
+    VisualMemoryResult cleanupExpiredItems(Date now);
+    /// Removes items that are older than the preferences allow for their kind.
+    VisualMemoryResult cleanupExpiredItems(const AppPreferences &preferences, Date now);
+    /// Removes the oldest items until the rest fits. Favourites and pinned items always stay.
+    VisualMemoryResult cleanupStorageLimit(VisualMemoryStorageLimit limit);
+
+    /// The space that the files of the items take, each counted once.
+    [[nodiscard]] std::int64_t storageByteCount(const QList<VisualMemoryItem> &items) const;
+
+private:
+    struct Edit {
+        QList<VisualMemoryItem> items;
+        QStringList problems;
+
+        VisualMemoryItem *find(const QString &id);
+    };
+    /// Runs a change on the current list, which is saved when the change answers true.
+    VisualMemoryResult edit(const std::function<bool(Edit &)> &change);
+    tl::expected<void, QString> save(Edit &edit, VisualMemoryIndex::State state);
+    /// Takes items out of the list, with their files. False when there are none.
+    bool removeItems(Edit &edit, OwnFile ownFile, const std::function<bool(const VisualMemoryItem &)> &isRemoved) const;
+
+    QString m_rootDirectory;
+    QString m_thumbnailDirectory;
+    std::mutex m_mutex;
+    VisualMemoryIndex m_index;
+};
+
+/// How long the preferences keep items of a kind.
+[[nodiscard]] VisualMemoryRetentionPeriod retentionPeriod(const AppPreferences &preferences, ExportKind kind);
+
+}
