@@ -1,6 +1,12 @@
 #include "Memory/VisualMemoryCollections.h"
 #include "Memory/VisualMemoryOrdering.h"
 #include "Memory/VisualMemorySearch.h"
+#include "Memory/VisualMemoryStore.h"
+#include "Preferences/AppPreferences.h"
+
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
 
@@ -69,5 +75,89 @@ void orderAndCollect(benchmark::State &state)
     }
 }
 BENCHMARK(orderAndCollect)->Unit(benchmark::kMillisecond);
+
+/// The library as a user has it: on the disk, with a file and a thumbnail for each item.
+class StoredLibrary {
+public:
+    StoredLibrary()
+    {
+        QDir().mkpath(m_folder.filePath("exports"));
+        QDir().mkpath(m_folder.filePath("library/Thumbnails"));
+        QByteArray list;
+        for (auto item : library()) {
+            const auto name = item.url.fileName();
+            item.url = QUrl::fromLocalFile(m_folder.filePath("exports/" + name));
+            item.id = item.url.path();
+            item.thumbnailPath = m_folder.filePath("library/Thumbnails/" + name);
+            for (const auto &path : {item.id, *item.thumbnailPath}) {
+                QFile file(path);
+                if (!file.open(QIODevice::WriteOnly))
+                    std::abort();
+            }
+            items += item;
+        }
+        VisualMemoryIndex index(m_folder.filePath("library/index.json"));
+        if (!index.write(items))
+            std::abort();
+    }
+
+    [[nodiscard]] QString path() const { return m_folder.filePath("library"); }
+
+    QList<VisualMemoryItem> items;
+
+private:
+    QTemporaryDir m_folder;
+};
+
+const StoredLibrary &stored()
+{
+    static const StoredLibrary library;
+    return library;
+}
+
+void firstLoad(benchmark::State &state)
+{
+    const auto path = stored().path();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(VisualMemoryStore(path).load());
+}
+BENCHMARK(firstLoad)->Unit(benchmark::kMillisecond);
+
+void repeatedLoad(benchmark::State &state)
+{
+    VisualMemoryStore store(stored().path());
+    store.load();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(store.load());
+}
+BENCHMARK(repeatedLoad)->Unit(benchmark::kMillisecond);
+
+void upsert(benchmark::State &state)
+{
+    VisualMemoryStore store(stored().path());
+    store.load();
+    auto item = stored().items[itemCount / 2];
+    for (auto _ : state) {
+        item.summary += u'.';
+        if (store.upsert(item).failure)
+            state.SkipWithError("not saved");
+    }
+}
+BENCHMARK(upsert)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void cleanUp(benchmark::State &state)
+{
+    VisualMemoryStore store(stored().path());
+    AppPreferences preferences;
+    const auto now = Date::now();
+    for (auto _ : state) {
+        store.cleanupMissingFiles();
+        store.cleanupExpiredItems(preferences, now);
+        const auto left = store.cleanupStorageLimit(VisualMemoryStorageLimit::threeGB);
+        if (left.items.size() != itemCount)
+            state.SkipWithError("items are gone");
+    }
+}
+BENCHMARK(cleanUp)->Unit(benchmark::kMillisecond);
 
 }

@@ -37,6 +37,19 @@ std::optional<Date> expirationDate(VisualMemoryRetentionPeriod period, Date from
     return shifted(period, from, 1);
 }
 
+bool hasExpired(VisualMemoryRetentionPeriod period, Date from, Date now)
+{
+    if (period == VisualMemoryRetentionPeriod::unlimited)
+        return false;
+    // The calendar is slow, and most items of a library are too young by any calendar.
+    const auto span = spans[static_cast<std::size_t>(period)];
+    const int fewestDays = span.days + 28 * span.months + 365 * span.years - 1;
+    if (now.seconds - from.seconds < fewestDays * 86400.0)
+        return false;
+    const auto expiry = expirationDate(period, from);
+    return expiry && *expiry <= now;
+}
+
 std::optional<Date> cutoffDate(VisualMemoryRetentionPeriod period, Date now)
 {
     return shifted(period, now, -1);

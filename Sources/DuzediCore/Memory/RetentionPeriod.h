@@ -14,7 +14,9 @@ DUZEDI_TEXT_ENUM(VisualMemoryRetentionPeriod, oneDay, threeDays, oneWeek, oneMon
 
 /// The same time of day after the period, by the calendar of the user's time zone; nothing for `unlimited`.
 [[nodiscard]] std::optional<Date> expirationDate(VisualMemoryRetentionPeriod period, Date from);
-/// The same, backwards: what is older than this has expired.
+/// Whether the period that began then is over now.
+[[nodiscard]] bool hasExpired(VisualMemoryRetentionPeriod period, Date from, Date now);
+/// As `expirationDate`, backwards: what is older than this has expired.
 [[nodiscard]] std::optional<Date> cutoffDate(VisualMemoryRetentionPeriod period, Date now);
 
 DUZEDI_TEXT_ENUM(VisualMemoryStorageLimit, oneGB, threeGB, fiveGB, unlimited)

@@ -73,10 +73,8 @@ VisualMemoryResult VisualMemoryStore::cleanupExpiredItems(const AppPreferences &
 {
     return edit([&](Edit &edit) {
         return removeItems(edit, OwnFile::isErasedOrTrashed, [&](const VisualMemoryItem &item) {
-            if (item.isPermanentlyRetained())
-                return false;
-            const auto expiry = expirationDate(retentionPeriod(preferences, item.kind), item.createdAt);
-            return expiry && *expiry <= now;
+            return !item.isPermanentlyRetained()
+                && hasExpired(retentionPeriod(preferences, item.kind), item.createdAt, now);
         });
     });
 }
