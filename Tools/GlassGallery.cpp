@@ -1,5 +1,6 @@
 // Shows every component of the program's look, to be looked at while working on them:
-//     build/dev/Tests/glass-gallery [light|dark]
+//     build/dev/Tests/glass-gallery [light|dark] [language]
+#include "Glass/BackgroundColorPickerPopoverView.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassCapsuleBadge.h"
 #include "Glass/GlassContainer.h"
@@ -9,6 +10,8 @@
 #include "Glass/GlassSegmentButton.h"
 #include "Glass/GlassTagPill.h"
 #include "Glass/SymbolImageResolver.h"
+#include "Glass/ToolbarColorPaletteView.h"
+#include "Shell/Texts/LocalizationStore.h"
 
 #include <QApplication>
 #include <QButtonGroup>
@@ -186,6 +189,8 @@ int main(int argc, char **argv)
     if (const auto mode = fromRawValue<VisualAppearanceMode>(application.arguments().value(1)))
         appearance.setMode(*mode);
     appearance.install();
+    if (const auto language = fromRawValue<AppLanguage>(application.arguments().value(2)))
+        LocalizationStore::shared().apply(*language);
 
     GalleryWindow window;
     window.setWindowTitle("Glass");
@@ -197,13 +202,28 @@ int main(int argc, char **argv)
     layout->addLayout(row(new GlassCapsuleBadge("AI Understanding", "sparkles", {}),
                           new GlassTagPill("invoice", &GlassTagPill::automatic),
                           new GlassTagPill("holiday", &GlassTagPill::manual, [] {})));
+    auto *palette = new ToolbarColorPaletteView([](const QColor &) {}, [] {});
+    palette->setColors(
+        {{Qt::red, QColor(255, 149, 0), Qt::yellow, QColor(52, 199, 89), QColor(0, 122, 255), Qt::white, Qt::black},
+         {QColor(128, 90, 200), QColor(90, 200, 190)},
+         Qt::red});
+    layout->addLayout(row(palette));
     layout->addStretch();
-    window.setGeometry(40, 40, 640, 440);
+    window.setGeometry(40, 40, 640, 470);
     window.show();
 
     auto *bar = toolbar();
-    bar->movePanel({60, 520});
+    bar->movePanel({60, 560});
     bar->show();
+
+    BackgroundColorPickerPopoverView picker;
+    GlassFloatingPanel pickerPanel;
+    pickerPanel.setSurface({12, 18, 8, {}});
+    auto *pickerLayout = new QVBoxLayout(&pickerPanel);
+    pickerLayout->setContentsMargins(0, 0, 0, 0);
+    pickerLayout->addWidget(&picker);
+    pickerPanel.movePanel({740, 300});
+    pickerPanel.show();
 
     menu(&window)->popup({740, 60});
     return QApplication::exec();

@@ -143,8 +143,12 @@ void GlassControlPainter::slider(const QRectF &groove, const QRectF &filled, con
     const auto rounding = [](const QRectF &rect) { return std::min(rect.width(), rect.height()) / 2; };
     m_painter.fillPath(glassRoundedRect(groove, rounding(groove)), m_theme.isDark() ? white(46) : black(34));
     m_painter.fillPath(glassRoundedRect(filled, rounding(groove)), withOpacity(accent(), state.enabled ? 1 : 0.4));
+    sliderHandle(handle, state);
+}
 
-    const double radius = rounding(handle);
+void GlassControlPainter::sliderHandle(const QRectF &handle, const State &state) const
+{
+    const double radius = handle.width() / 2;
     SoftShadow{black(60), 3, 1}.paintAround(m_painter, handle, radius);
     const QColor knob = m_theme.isDark() ? QColor(226, 229, 236) : QColor(255, 255, 255);
     shape(handle, radius, state.pressed ? knob.darker(106) : knob, black(m_theme.isDark() ? 80 : 44));

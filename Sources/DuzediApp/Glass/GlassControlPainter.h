@@ -32,6 +32,7 @@ public:
     void radioButton(const QRectF &rect, const State &state) const;
     /// `filled` is the part of the groove up to the handle.
     void slider(const QRectF &groove, const QRectF &filled, const QRectF &handle, const State &state) const;
+    void sliderHandle(const QRectF &rect, const State &state) const;
     void scrollHandle(const QRectF &rect, const State &state) const;
     void progress(const QRectF &groove, const QRectF &filled) const;
     void focusRing(const QRectF &rect, double cornerRadius) const;

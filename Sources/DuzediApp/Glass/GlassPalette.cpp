@@ -26,7 +26,7 @@ QPalette glassPalette(const RuzidizoGlassTheme &theme)
     palette.setColor(QPalette::Highlight, RuzidizoPalette::selectionBlue);
     palette.setColor(QPalette::HighlightedText, Qt::white);
     palette.setColor(QPalette::Link, theme.isDark() ? QColor(122, 176, 255) : RuzidizoPalette::selectionBlue);
-    palette.setColor(QPalette::LinkVisited, palette.color(QPalette::Link));
+    palette.setColor(glassSecondaryTextRole, solid(theme.secondaryText));
     palette.setColor(QPalette::Light, solid(theme.controlHighlight));
     palette.setColor(QPalette::Midlight, solid(theme.controlFill));
     palette.setColor(QPalette::Mid, window.darker(theme.isDark() ? 130 : 115));
