@@ -1,0 +1,224 @@
+#include "Screen/ScreenGrabber.h"
+
+#include "Screen/WindowBacking.h"
+#include "Screen/WindowComposer.h"
+
+#include <QEvent>
+#include <QWidget>
+
+#include <xcb/randr.h>
+
+#include <algorithm>
+#include <mutex>
+#include <optional>
+#include <set>
+
+namespace duzedi {
+
+namespace {
+
+/// How far a compositing manager's shadow reaches around a window that is left out.
+constexpr int shadowReach = 48;
+
+std::mutex neverCapturedMutex;
+std::set<XWindow> neverCaptured;
+
+/// Keeps the list true while Qt makes and destroys the widget's window.
+class NeverCapturedGuard : public QObject {
+public:
+    explicit NeverCapturedGuard(QWidget *widget)
+        : QObject(widget)
+        , m_widget(widget)
+    {
+        widget->installEventFilter(this);
+        follow();
+    }
+    ~NeverCapturedGuard() override { replace(0); }
+
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        if (event->type() == QEvent::WinIdChange)
+            follow();
+        return false;
+    }
+
+private:
+    void follow() { replace(static_cast<XWindow>(m_widget->internalWinId())); }
+    void replace(XWindow window)
+    {
+        const std::lock_guard lock(neverCapturedMutex);
+        neverCaptured.erase(m_window);
+        m_window = window;
+        if (window)
+            neverCaptured.insert(window);
+    }
+
+    QWidget *m_widget;
+    XWindow m_window = 0;
+};
+
+/// What a thread keeps between two grabs.
+struct Tools {
+    explicit Tools(XConnection &x)
+        : connection(x.shared())
+        , pixels(std::make_shared<SharedPixels>(connection))
+    {
+    }
+
+    std::shared_ptr<xcb_connection_t> connection;
+    std::shared_ptr<SharedPixels> pixels;
+    std::optional<WindowComposer> composer;
+
+    static Tools &ofThisThread(XConnection &x)
+    {
+        thread_local std::optional<Tools> own;
+        if (!own || own->connection != x.shared())
+            own.emplace(x);
+        return *own;
+    }
+
+    WindowComposer &composing(XConnection &x)
+    {
+        if (!composer)
+            composer.emplace(x, pixels);
+        return *composer;
+    }
+};
+
+/// Xwayland shows X programs to each other, but not the screen.
+bool isXwayland(XConnection &x)
+{
+    const std::string name = "XWAYLAND";
+    const auto cookie = xcb_query_extension(x, static_cast<std::uint16_t>(name.size()), name.c_str());
+    const XReply<xcb_query_extension_reply_t> reply(xcb_query_extension_reply(x, cookie, nullptr));
+    if (reply && reply->present)
+        return true;
+    if (!x.has(xcb_randr_id))
+        return false;
+    // Older ones do not tell, except by the names of their outputs.
+    const auto resourcesCookie = xcb_randr_get_screen_resources_current(x, x.root());
+    const XReply<xcb_randr_get_screen_resources_current_reply_t> resources(
+        xcb_randr_get_screen_resources_current_reply(x, resourcesCookie, nullptr));
+    if (!resources || resources->num_outputs == 0)
+        return false;
+    const auto outputCookie = xcb_randr_get_output_info(
+        x, *xcb_randr_get_screen_resources_current_outputs(resources.get()), resources->config_timestamp);
+    const XReply<xcb_randr_get_output_info_reply_t> output(
+        xcb_randr_get_output_info_reply(x, outputCookie, nullptr));
+    return output
+        && std::string_view(reinterpret_cast<const char *>(xcb_randr_get_output_info_name(output.get())),
+                            output->name_len)
+               .starts_with(name);
+}
+
+bool isCompositingManagerRunning(XConnection &x)
+{
+    const auto cookie = xcb_get_selection_owner(x, x.atom("_NET_WM_CM_S0"));
+    const XReply<xcb_get_selection_owner_reply_t> reply(xcb_get_selection_owner_reply(x, cookie, nullptr));
+    return reply && reply->owner != XCB_NONE;
+}
+
+/// Moves the windows that must not be seen out of `windows`.
+std::vector<TopLevelWindow> takeLeftOut(std::vector<TopLevelWindow> &windows, const LeftOut &leftOut,
+                                        const std::set<XWindow> &never)
+{
+    const auto stays = [&](const TopLevelWindow &window) {
+        return !(leftOut.ownWindows && isOwnWindow(window.client)) && !never.contains(window.client)
+            && std::find(leftOut.windows.begin(), leftOut.windows.end(), window.client) == leftOut.windows.end();
+    };
+    const auto first = std::stable_partition(windows.begin(), windows.end(), stays);
+    std::vector<TopLevelWindow> hidden(first, windows.end());
+    windows.erase(first, windows.end());
+    return hidden;
+}
+
+QRegion covered(const std::vector<TopLevelWindow> &hidden, const QRect &area, int margin)
+{
+    QRegion region;
+    for (const TopLevelWindow &window : hidden)
+        region += window.pixels.adjusted(-margin, -margin, margin, margin) & area;
+    return region;
+}
+
+GrabError reasonOf(XConnection &x, const QRect &pixels)
+{
+    const auto cookie = xcb_get_geometry(x, x.root());
+    const XReply<xcb_get_geometry_reply_t> root(xcb_get_geometry_reply(x, cookie, nullptr));
+    if (!root)
+        return GrabError::noScreen;
+    return QRect(0, 0, root->width, root->height).contains(pixels) ? GrabError::refused : GrabError::outside;
+}
+
+}
+
+void ScreenGrabber::prepare()
+{
+    WindowBacking::start();
+}
+
+bool ScreenGrabber::seesScreen()
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x)
+        return false;
+    static const bool isTheScreen = !isXwayland(*x);
+    return isTheScreen;
+}
+
+tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const LeftOut &leftOut)
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x || !seesScreen())
+        return tl::unexpected(GrabError::noScreen);
+    Tools &tools = Tools::ofThisThread(*x);
+
+    std::set<XWindow> never;
+    {
+        const std::lock_guard lock(neverCapturedMutex);
+        never = neverCaptured;
+    }
+    QRegion patch;
+    std::vector<TopLevelWindow> windows;
+    if (leftOut.ownWindows || !leftOut.windows.empty() || !never.empty()) {
+        windows = topLevelWindows(*x);
+        const std::vector<TopLevelWindow> hidden = takeLeftOut(windows, leftOut, never);
+        patch = covered(hidden, pixels, 0);
+        if (!patch.isEmpty() && isCompositingManagerRunning(*x))
+            patch = covered(hidden, pixels, shadowReach);
+    }
+
+    QImage image;
+    if (patch.isEmpty())
+        image = tools.pixels->read({x->root(), pixels, x->screen().root_depth});
+    else if (WindowBacking::settle())
+        image = tools.composing(*x).paint(pixels, patch, windows);
+    x->dropEvents();
+    if (image.isNull())
+        return tl::unexpected(reasonOf(*x, pixels));
+    return image;
+}
+
+tl::expected<QImage, GrabError> ScreenGrabber::grabWindow(XWindow window)
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x)
+        return tl::unexpected(GrabError::noScreen);
+    const std::vector<TopLevelWindow> windows = topLevelWindows(*x);
+    const auto found = std::find_if(windows.begin(), windows.end(),
+                                    [&](const TopLevelWindow &candidate) { return candidate.client == window; });
+    if (found == windows.end())
+        return tl::unexpected(GrabError::gone);
+    if (!WindowBacking::settle())
+        return tl::unexpected(GrabError::refused);
+    const QImage image = Tools::ofThisThread(*x).composing(*x).paintAlone(*found);
+    if (image.isNull())
+        return tl::unexpected(GrabError::refused);
+    return image;
+}
+
+void ScreenGrabber::neverCapture(QWidget *window)
+{
+    new NeverCapturedGuard(window);
+}
+
+}

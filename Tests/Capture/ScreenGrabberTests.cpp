@@ -1,0 +1,139 @@
+#include "Screen/ScreenGrabber.h"
+
+#include "Support/OtherProgram.h"
+#include "Support/VirtualDesktop.h"
+#include "Support/WaitUntil.h"
+
+#include <QGuiApplication>
+#include <QScreen>
+#include <QWidget>
+
+#include <gtest/gtest.h>
+
+using namespace duzedi;
+using duzedi::testing::OtherProgram;
+using duzedi::testing::waitUntil;
+
+namespace {
+
+/// A red window of this program, above all others.
+class OwnWindow : public QWidget {
+public:
+    explicit OwnWindow(const QRect &points)
+        : QWidget(nullptr, Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::BypassWindowManagerHint)
+    {
+        setStyleSheet("background: red");
+        setGeometry(points);
+        show();
+        raise();
+    }
+    [[nodiscard]] QRect pixels() const
+    {
+        const double scale = devicePixelRatio();
+        return {(QPointF(pos()) * scale).toPoint(), (QSizeF(size()) * scale).toSize()};
+    }
+};
+
+bool isRed(const QImage &image, QPoint pixel)
+{
+    return (image.pixel(pixel) & 0xffffff) == 0xff0000;
+}
+
+QImage grabbed(const QRect &pixels, const LeftOut &leftOut = {})
+{
+    auto image = ScreenGrabber::grab(pixels, leftOut);
+    return image ? image->copy() : QImage();
+}
+
+/// Waits until the screen shows it: the desktop's programs work side by side.
+::testing::AssertionResult shows(const std::function<QImage()> &take, const QImage &expected)
+{
+    QImage last;
+    if (waitUntil([&] { return (last = take()) == expected; }, std::chrono::seconds(3)))
+        return ::testing::AssertionSuccess();
+    last.save("/tmp/capture-last.png");
+    for (int y = 0; y < expected.height(); ++y) {
+        for (int x = 0; x < expected.width(); ++x) {
+            if (!last.valid(x, y) || last.pixel(x, y) != expected.pixel(x, y)) {
+                return ::testing::AssertionFailure()
+                    << "size " << last.width() << "x" << last.height() << ", first difference at " << x << "," << y
+                    << ": " << std::hex << (last.valid(x, y) ? last.pixel(x, y) : 0) << " for "
+                    << expected.pixel(x, y);
+            }
+        }
+    }
+    return ::testing::AssertionFailure() << "another format";
+}
+
+TEST(ScreenGrabber, ShowsWhatIsOnTheScreenToThePixel)
+{
+    const OtherProgram program({.pixels = {123, 77, 401, 299}, .tint = 40});
+    EXPECT_TRUE(shows([&] { return grabbed(program.pixels()); }, program.content()));
+    const QRect part(program.pixels().topLeft() + QPoint(31, 17), QSize(1, 3));
+    EXPECT_TRUE(shows([&] { return grabbed(part); }, program.content().copy(31, 17, 1, 3)));
+}
+
+TEST(ScreenGrabber, LeavesOutWhatMustNotBeSeen)
+{
+    ScreenGrabber::prepare();
+    const OtherProgram below({.pixels = {100, 100, 500, 400}, .tint = 1});
+    const OtherProgram menu({.pixels = {250, 200, 100, 80}, .tint = 2, .unmanaged = true});
+    OwnWindow own(QRect(100, 100, 150, 120));
+    OwnWindow second(QRect(300, 250, 50, 50));
+    const QPoint inOwn = own.pixels().center() - below.pixels().topLeft();
+    const QPoint inSecond = second.pixels().center() - below.pixels().topLeft();
+    const auto redAt = [&](const LeftOut &leftOut) {
+        const QImage image = grabbed(below.pixels(), leftOut);
+        return std::pair(isRed(image, inOwn), isRed(image, inSecond));
+    };
+    ASSERT_TRUE(waitUntil([&] { return redAt({}) == std::pair(true, true); }));
+
+    QImage expected = below.content();
+    const QPoint menuCorner = menu.pixels().topLeft() - below.pixels().topLeft();
+    for (int y = 0; y < menu.content().height(); ++y) {
+        for (int x = 0; x < menu.content().width(); ++x)
+            expected.setPixel(menuCorner + QPoint(x, y), menu.content().pixel(x, y));
+    }
+    EXPECT_TRUE(shows([&] { return grabbed(below.pixels(), {.ownWindows = true}); }, expected));
+
+    EXPECT_EQ(redAt({.windows = {XWindow(own.winId())}}), std::pair(false, true));
+    ScreenGrabber::neverCapture(&second);
+    EXPECT_EQ(redAt({}), std::pair(true, false));
+}
+
+TEST(ScreenGrabber, ShowsTheGroundWhereNothingElseIs)
+{
+    OwnWindow own(QRect(600, 300, 100, 100));
+    const QRect area = own.pixels();
+    ASSERT_TRUE(waitUntil([&] { return isRed(grabbed(area), {5, 5}); }));
+    const QImage without = grabbed(area, {.ownWindows = true});
+    own.hide();
+    EXPECT_TRUE(shows([&] { return grabbed(area); }, without));
+}
+
+TEST(ScreenGrabber, ShowsOneWindowAlsoWhereItIsCoveredOrOffTheScreen)
+{
+    ScreenGrabber::prepare();
+    const OtherProgram program({.pixels = {-60, 200, 400, 300}, .tint = 3});
+    const OtherProgram above({.pixels = {50, 100, 500, 300}, .tint = 4});
+    const auto take = [&] {
+        auto image = ScreenGrabber::grabWindow(program.window());
+        return image ? image->convertToFormat(QImage::Format_RGB32) : QImage();
+    };
+    EXPECT_TRUE(shows(take, program.content()));
+}
+
+TEST(ScreenGrabber, TellsWhyThereIsNoPicture)
+{
+    const QSize screen = (QSizeF(QGuiApplication::primaryScreen()->virtualSize())
+                          * QGuiApplication::primaryScreen()->devicePixelRatio())
+                             .toSize();
+    EXPECT_EQ(ScreenGrabber::grab(QRect(screen.width() + 3000, 0, 10, 10)).error(), GrabError::outside);
+    EXPECT_EQ(ScreenGrabber::grab(QRect(-1, 0, 10, 10)).error(), GrabError::outside);
+    OtherProgram program({});
+    program.close();
+    ASSERT_TRUE(waitUntil([&] { return !ScreenGrabber::grabWindow(program.window()); }));
+    EXPECT_EQ(ScreenGrabber::grabWindow(program.window()).error(), GrabError::gone);
+}
+
+}
