@@ -57,8 +57,7 @@ QImage grabbed(const QRect &pixels, const LeftOut &leftOut = {})
             if (!last.valid(x, y) || last.pixel(x, y) != expected.pixel(x, y)) {
                 return ::testing::AssertionFailure()
                     << "size " << last.width() << "x" << last.height() << ", first difference at " << x << "," << y
-                    << ": " << std::hex << (last.valid(x, y) ? last.pixel(x, y) : 0) << " for "
-                    << expected.pixel(x, y);
+                    << ": " << std::hex << (last.valid(x, y) ? last.pixel(x, y) : 0) << " for " << expected.pixel(x, y);
             }
         }
     }
@@ -118,16 +117,16 @@ TEST(ScreenGrabber, ShowsOneWindowAlsoWhereItIsCoveredOrOffTheScreen)
     const OtherProgram above({.pixels = {50, 100, 500, 300}, .tint = 4});
     const auto take = [&] {
         auto image = ScreenGrabber::grabWindow(program.window());
-        return image ? image->convertToFormat(QImage::Format_RGB32) : QImage();
+        return image ? image->image.convertToFormat(QImage::Format_RGB32) : QImage();
     };
     EXPECT_TRUE(shows(take, program.content()));
 }
 
 TEST(ScreenGrabber, TellsWhyThereIsNoPicture)
 {
-    const QSize screen = (QSizeF(QGuiApplication::primaryScreen()->virtualSize())
-                          * QGuiApplication::primaryScreen()->devicePixelRatio())
-                             .toSize();
+    const QSize screen =
+        (QSizeF(QGuiApplication::primaryScreen()->virtualSize()) * QGuiApplication::primaryScreen()->devicePixelRatio())
+            .toSize();
     EXPECT_EQ(ScreenGrabber::grab(QRect(screen.width() + 3000, 0, 10, 10)).error(), GrabError::outside);
     EXPECT_EQ(ScreenGrabber::grab(QRect(-1, 0, 10, 10)).error(), GrabError::outside);
     OtherProgram program({});

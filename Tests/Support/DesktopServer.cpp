@@ -80,7 +80,10 @@ QByteArray DesktopServer::property(std::uint32_t window, const char *name) const
 
 bool DesktopServer::hasWindowManager() const
 {
-    return !property(m_screen->root, "_NET_SUPPORTING_WM_CHECK").isEmpty();
+    // The list of windows comes last when openbox starts; windows shown before that never appear.
+    const auto cookie = xcb_get_property(m_connection, 0, m_screen->root, atom("_NET_CLIENT_LIST"), XCB_ATOM_ANY, 0, 0);
+    const auto reply = owned(xcb_get_property_reply(m_connection, cookie, nullptr));
+    return reply && reply->type != XCB_ATOM_NONE;
 }
 
 std::vector<DesktopWindow> DesktopServer::windows() const

@@ -2,6 +2,7 @@
 
 #include "Screen/WindowBacking.h"
 #include "Screen/WindowComposer.h"
+#include "Windows/ProgramWindows.h"
 
 #include <QEvent>
 #include <QWidget>
@@ -103,8 +104,7 @@ bool isXwayland(XConnection &x)
         return false;
     const auto outputCookie = xcb_randr_get_output_info(
         x, *xcb_randr_get_screen_resources_current_outputs(resources.get()), resources->config_timestamp);
-    const XReply<xcb_randr_get_output_info_reply_t> output(
-        xcb_randr_get_output_info_reply(x, outputCookie, nullptr));
+    const XReply<xcb_randr_get_output_info_reply_t> output(xcb_randr_get_output_info_reply(x, outputCookie, nullptr));
     return output
         && std::string_view(reinterpret_cast<const char *>(xcb_randr_get_output_info_name(output.get())),
                             output->name_len)
@@ -198,7 +198,7 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
     return image;
 }
 
-tl::expected<QImage, GrabError> ScreenGrabber::grabWindow(XWindow window)
+tl::expected<WindowPicture, GrabError> ScreenGrabber::grabWindow(XWindow window)
 {
     XConnection *x = XConnection::ofThisThread();
     if (!x)
@@ -213,7 +213,7 @@ tl::expected<QImage, GrabError> ScreenGrabber::grabWindow(XWindow window)
     const QImage image = Tools::ofThisThread(*x).composing(*x).paintAlone(*found);
     if (image.isNull())
         return tl::unexpected(GrabError::refused);
-    return image;
+    return WindowPicture{image, image.rect() - ownShadowOf(*x, window)};
 }
 
 void ScreenGrabber::neverCapture(QWidget *window)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Values/TextEnum.h"
 #include "X11/XConnection.h"
 
 #include <QImage>
@@ -13,12 +14,9 @@ class QWidget;
 
 namespace duzedi {
 
-enum class GrabError {
-    noScreen, // no X server, or one that does not see the screen (Wayland)
-    outside, // not wholly inside the root window
-    gone, // no such window on the screen
-    refused, // the server cannot do it
-};
+/// `noScreen`: no X server, or one that doesn't see the screen (Wayland). `outside`: not wholly inside the
+/// root window. `gone`: no such window on the screen. `refused`: the server cannot do it.
+DUZEDI_TEXT_ENUM(GrabError, noScreen, outside, gone, refused)
 
 /// What must not be in a picture although it is on the screen.
 struct LeftOut {
@@ -26,10 +24,16 @@ struct LeftOut {
     std::vector<XWindow> windows; // a program's own windows, as `QWidget::winId()` gives them
 };
 
+struct WindowPicture {
+    QImage image; // premultiplied, with the frame
+    QRect body; // of the window without the shadow that it draws itself, in the image
+};
+
 /// Gets pixels off the screen, from any thread. The pointer is never in the picture.
 ///
 /// Rectangles are pixels of the X root window (`ScreenSpace::toPixels`). Images are plain pixels:
-/// their device pixel ratio is 1 on every screen. Opaque ones have the format RGB32, windows ARGB32_Premultiplied.
+/// their device pixel ratio is 1 on every screen. Their format is RGB32, but that of single
+/// windows ARGB32_Premultiplied.
 class ScreenGrabber {
 public:
     /// Call once at start: from then on the server keeps every window's pixels, also of covered parts.
@@ -38,9 +42,8 @@ public:
     [[nodiscard]] static bool seesScreen();
 
     [[nodiscard]] static tl::expected<QImage, GrabError> grab(const QRect &pixels, const LeftOut &leftOut = {});
-    /// One window with its frame, also where others cover it or it leaves the screen. Shadows that the
-    /// window draws itself are in the picture; `WindowShape` tells how wide they are.
-    [[nodiscard]] static tl::expected<QImage, GrabError> grabWindow(XWindow window);
+    /// One window, also where others cover it or it leaves the screen.
+    [[nodiscard]] static tl::expected<WindowPicture, GrabError> grabWindow(XWindow window);
 
     /// The widget's window is in no picture from now on, as long as it lives. Main thread.
     static void neverCapture(QWidget *window);

@@ -67,8 +67,8 @@ QImage SharedPixels::read(const Source &source)
         Lease::end(lease.release());
         return {};
     }
-    return {segment->data, size.width(), size.height(), size.width() * bytesPerPixel, formatOf(source.depth),
-            &Lease::end, lease.release()};
+    return {segment->data,          size.width(), size.height(),  size.width() * bytesPerPixel,
+            formatOf(source.depth), &Lease::end,  lease.release()};
 }
 
 bool SharedPixels::fill(const Source &source, const Segment &segment) const
@@ -81,11 +81,11 @@ bool SharedPixels::fill(const Source &source, const Segment &segment) const
     std::vector<xcb_shm_get_image_cookie_t> strips;
     for (int row = 0; row < area.height(); row += stripRows) {
         const int rows = std::min(stripRows, area.height() - row);
-        strips.push_back(xcb_shm_get_image(
-            m_connection.get(), source.drawable, static_cast<std::int16_t>(area.x()),
-            static_cast<std::int16_t>(area.y() + row), static_cast<std::uint16_t>(area.width()),
-            static_cast<std::uint16_t>(rows), ~0u, XCB_IMAGE_FORMAT_Z_PIXMAP, segment.id,
-            static_cast<std::uint32_t>(row) * static_cast<std::uint32_t>(rowBytes)));
+        strips.push_back(xcb_shm_get_image(m_connection.get(), source.drawable, static_cast<std::int16_t>(area.x()),
+                                           static_cast<std::int16_t>(area.y() + row),
+                                           static_cast<std::uint16_t>(area.width()), static_cast<std::uint16_t>(rows),
+                                           ~0u, XCB_IMAGE_FORMAT_Z_PIXMAP, segment.id,
+                                           static_cast<std::uint32_t>(row) * static_cast<std::uint32_t>(rowBytes)));
     }
 
     bool complete = true;
@@ -105,10 +105,10 @@ bool SharedPixels::fill(const Source &source, const Segment &segment) const
 QImage SharedPixels::readWithoutSharing(const Source &source) const
 {
     const QRect area = source.pixels;
-    const auto cookie = xcb_get_image(m_connection.get(), XCB_IMAGE_FORMAT_Z_PIXMAP, source.drawable,
-                                      static_cast<std::int16_t>(area.x()), static_cast<std::int16_t>(area.y()),
-                                      static_cast<std::uint16_t>(area.width()),
-                                      static_cast<std::uint16_t>(area.height()), ~0u);
+    const auto cookie =
+        xcb_get_image(m_connection.get(), XCB_IMAGE_FORMAT_Z_PIXMAP, source.drawable,
+                      static_cast<std::int16_t>(area.x()), static_cast<std::int16_t>(area.y()),
+                      static_cast<std::uint16_t>(area.width()), static_cast<std::uint16_t>(area.height()), ~0u);
     const XReply<xcb_get_image_reply_t> reply(xcb_get_image_reply(m_connection.get(), cookie, nullptr));
     QImage image(area.size(), formatOf(source.depth));
     if (!reply || image.isNull() || xcb_get_image_data_length(reply.get()) < image.sizeInBytes())

@@ -162,8 +162,7 @@ void WindowComposer::paintWindow(const Canvas &canvas, const TopLevelWindow &win
 
 xcb_pixmap_t WindowComposer::wallpaper()
 {
-    const auto cookie =
-        xcb_get_property(m_x, false, m_x.root(), m_x.atom("_XROOTPMAP_ID"), XCB_ATOM_PIXMAP, 0, 1);
+    const auto cookie = xcb_get_property(m_x, false, m_x.root(), m_x.atom("_XROOTPMAP_ID"), XCB_ATOM_PIXMAP, 0, 1);
     const auto named = values(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(m_x, cookie, nullptr)).get());
     if (named.empty())
         return 0;
@@ -175,8 +174,8 @@ xcb_pixmap_t WindowComposer::wallpaper()
 
 std::uint32_t WindowComposer::opacityOf(const TopLevelWindow &window)
 {
-    const auto cookie = xcb_get_property(m_x, false, window.client, m_x.atom("_NET_WM_WINDOW_OPACITY"),
-                                         XCB_ATOM_CARDINAL, 0, 1);
+    const auto cookie =
+        xcb_get_property(m_x, false, window.client, m_x.atom("_NET_WM_WINDOW_OPACITY"), XCB_ATOM_CARDINAL, 0, 1);
     const auto given = values(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(m_x, cookie, nullptr)).get());
     return given.empty() ? fullyOpaque : given.front();
 }

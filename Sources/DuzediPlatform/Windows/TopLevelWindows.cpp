@@ -11,7 +11,6 @@ namespace {
 /// Window managers put a program's window at most this deep into their frame.
 constexpr int deepestClient = 3;
 
-
 std::vector<XWindow> childrenOf(const XReply<xcb_query_tree_reply_t> &tree)
 {
     if (!tree)
@@ -29,7 +28,8 @@ bool belongsToServer(XConnection &x, XWindow window)
 std::vector<TopLevelWindow> visibleFrames(XConnection &x)
 {
     const auto treeCookie = xcb_query_tree(x, x.root());
-    std::vector<XWindow> frames = childrenOf(XReply<xcb_query_tree_reply_t>(xcb_query_tree_reply(x, treeCookie, nullptr)));
+    std::vector<XWindow> frames =
+        childrenOf(XReply<xcb_query_tree_reply_t>(xcb_query_tree_reply(x, treeCookie, nullptr)));
     std::erase_if(frames, [&](XWindow frame) { return belongsToServer(x, frame); });
 
     std::vector<std::pair<xcb_get_window_attributes_cookie_t, xcb_get_geometry_cookie_t>> cookies;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "X11/XConnection.h"
+
+#include <QList>
+#include <QMargins>
+#include <QRect>
+#include <QString>
+
+#include <optional>
+
+namespace duzedi {
+
+/// A program's window as a person knows it: no panel, no menu, nothing minimised or on another workspace.
+struct ProgramWindow {
+    XWindow id = 0;
+    QString title;
+    QString program; // empty when the window doesn't tell
+    std::optional<int> pid;
+    QRect pixels; // with its frame and without its shadow, in the root window
+
+    bool operator==(const ProgramWindow &) const = default;
+};
+
+/// Front to back, on the calling thread's own connection. None without an X server.
+[[nodiscard]] std::vector<ProgramWindow> programWindows();
+
+/// How far the shadow that a window draws itself reaches into its own pixels.
+[[nodiscard]] QMargins ownShadowOf(XConnection &x, XWindow window);
+
+}
