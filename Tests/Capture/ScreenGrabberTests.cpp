@@ -1,5 +1,6 @@
 #include "Screen/ScreenGrabber.h"
 
+#include "Capture/Pictures.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
@@ -12,6 +13,7 @@
 
 using namespace duzedi;
 using duzedi::testing::OtherProgram;
+using duzedi::testing::shows;
 using duzedi::testing::waitUntil;
 
 namespace {
@@ -43,25 +45,6 @@ QImage grabbed(const QRect &pixels, const LeftOut &leftOut = {})
 {
     auto image = ScreenGrabber::grab(pixels, leftOut);
     return image ? image->copy() : QImage();
-}
-
-/// Waits until the screen shows it: the desktop's programs work side by side.
-::testing::AssertionResult shows(const std::function<QImage()> &take, const QImage &expected)
-{
-    QImage last;
-    if (waitUntil([&] { return (last = take()) == expected; }, std::chrono::seconds(3)))
-        return ::testing::AssertionSuccess();
-    last.save("/tmp/capture-last.png");
-    for (int y = 0; y < expected.height(); ++y) {
-        for (int x = 0; x < expected.width(); ++x) {
-            if (!last.valid(x, y) || last.pixel(x, y) != expected.pixel(x, y)) {
-                return ::testing::AssertionFailure()
-                    << "size " << last.width() << "x" << last.height() << ", first difference at " << x << "," << y
-                    << ": " << std::hex << (last.valid(x, y) ? last.pixel(x, y) : 0) << " for " << expected.pixel(x, y);
-            }
-        }
-    }
-    return ::testing::AssertionFailure() << "another format";
 }
 
 TEST(ScreenGrabber, ShowsWhatIsOnTheScreenToThePixel)
@@ -130,9 +113,10 @@ TEST(ScreenGrabber, TellsWhyThereIsNoPicture)
     EXPECT_EQ(ScreenGrabber::grab(QRect(screen.width() + 3000, 0, 10, 10)).error(), GrabError::outside);
     EXPECT_EQ(ScreenGrabber::grab(QRect(-1, 0, 10, 10)).error(), GrabError::outside);
     OtherProgram program({});
+    const auto window = program.window();
     program.close();
-    ASSERT_TRUE(waitUntil([&] { return !ScreenGrabber::grabWindow(program.window()); }));
-    EXPECT_EQ(ScreenGrabber::grabWindow(program.window()).error(), GrabError::gone);
+    ASSERT_TRUE(waitUntil([&] { return !ScreenGrabber::grabWindow(window); }));
+    EXPECT_EQ(ScreenGrabber::grabWindow(window).error(), GrabError::gone);
 }
 
 }

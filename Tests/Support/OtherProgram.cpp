@@ -3,6 +3,7 @@
 #include "Support/WaitUntil.h"
 
 #include <algorithm>
+#include <memory>
 #include <stdexcept>
 #include <vector>
 
@@ -12,6 +13,14 @@
 namespace duzedi::testing {
 
 namespace {
+
+/// One for all windows, or the server would give a new one the number of one that the window manager still knows.
+xcb_connection_t *connection()
+{
+    static const std::unique_ptr<xcb_connection_t, decltype(&xcb_disconnect)> shared(xcb_connect(nullptr, nullptr),
+                                                                                     &xcb_disconnect);
+    return shared.get();
+}
 
 QImage pattern(QSize size, std::uint8_t tint)
 {
@@ -27,10 +36,10 @@ QImage pattern(QSize size, std::uint8_t tint)
 }
 
 OtherProgram::OtherProgram(Options options)
-    : m_connection(xcb_connect(nullptr, nullptr), &xcb_disconnect)
+    : m_connection(connection())
     , m_content(pattern(options.pixels.size(), options.tint))
 {
-    xcb_connection_t *x = m_connection.get();
+    xcb_connection_t *x = m_connection;
     if (xcb_connection_has_error(x))
         throw std::runtime_error("no X server for another program's window");
     const xcb_screen_t *screen = xcb_setup_roots_iterator(xcb_get_setup(x)).data;
@@ -88,19 +97,22 @@ OtherProgram::OtherProgram(Options options)
         throw std::runtime_error("another program's window did not appear");
 }
 
-OtherProgram::~OtherProgram() = default;
+OtherProgram::~OtherProgram()
+{
+    close();
+}
 
 QRect OtherProgram::pixels() const
 {
-    const auto cookie = xcb_translate_coordinates(m_connection.get(), m_window, m_root, 0, 0);
+    const auto cookie = xcb_translate_coordinates(m_connection, m_window, m_root, 0, 0);
     const std::unique_ptr<xcb_translate_coordinates_reply_t, decltype(&std::free)> reply(
-        xcb_translate_coordinates_reply(m_connection.get(), cookie, nullptr), &std::free);
+        xcb_translate_coordinates_reply(m_connection, cookie, nullptr), &std::free);
     return reply ? QRect(QPoint(reply->dst_x, reply->dst_y), m_content.size()) : QRect();
 }
 
 void OtherProgram::setCardinals(const char *property, const std::vector<std::uint32_t> &values)
 {
-    xcb_change_property(m_connection.get(), XCB_PROP_MODE_REPLACE, m_window, atom(property), XCB_ATOM_CARDINAL, 32,
+    xcb_change_property(m_connection, XCB_PROP_MODE_REPLACE, m_window, atom(property), XCB_ATOM_CARDINAL, 32,
                         static_cast<std::uint32_t>(values.size()), values.data());
     sync();
 }
@@ -108,26 +120,29 @@ void OtherProgram::setCardinals(const char *property, const std::vector<std::uin
 void OtherProgram::raise()
 {
     const std::uint32_t above = XCB_STACK_MODE_ABOVE;
-    xcb_configure_window(m_connection.get(), m_window, XCB_CONFIG_WINDOW_STACK_MODE, &above);
+    xcb_configure_window(m_connection, m_window, XCB_CONFIG_WINDOW_STACK_MODE, &above);
     sync();
 }
 
 void OtherProgram::close()
 {
-    m_connection.reset();
+    if (m_window)
+        xcb_destroy_window(m_connection, m_window);
+    m_window = 0;
+    sync();
 }
 
 void OtherProgram::setText(const char *property, const QByteArray &text)
 {
-    xcb_change_property(m_connection.get(), XCB_PROP_MODE_REPLACE, m_window, atom(property), atom("UTF8_STRING"), 8,
+    xcb_change_property(m_connection, XCB_PROP_MODE_REPLACE, m_window, atom(property), atom("UTF8_STRING"), 8,
                         static_cast<std::uint32_t>(text.size()), text.constData());
 }
 
 std::uint32_t OtherProgram::atom(const char *name) const
 {
-    const auto cookie = xcb_intern_atom(m_connection.get(), false, static_cast<std::uint16_t>(qstrlen(name)), name);
+    const auto cookie = xcb_intern_atom(m_connection, false, static_cast<std::uint16_t>(qstrlen(name)), name);
     const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&std::free)> reply(
-        xcb_intern_atom_reply(m_connection.get(), cookie, nullptr), &std::free);
+        xcb_intern_atom_reply(m_connection, cookie, nullptr), &std::free);
     return reply ? reply->atom : 0;
 }
 

@@ -5,7 +5,6 @@
 #include <QString>
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <vector>
 
@@ -32,6 +31,8 @@ public:
     /// Returns when the window is on the screen.
     explicit OtherProgram(Options options);
     ~OtherProgram();
+    OtherProgram(const OtherProgram &) = delete;
+    OtherProgram &operator=(const OtherProgram &) = delete;
 
     [[nodiscard]] std::uint32_t window() const { return m_window; }
     /// Where it really is, without the frame, in the root window.
@@ -41,7 +42,7 @@ public:
 
     void setCardinals(const char *property, const std::vector<std::uint32_t> &values);
     void raise();
-    /// As a program that ends.
+    /// As a program that ends. The window's number is not used again.
     void close();
 
 private:
@@ -49,7 +50,7 @@ private:
     [[nodiscard]] std::uint32_t atom(const char *name) const;
     void sync() const;
 
-    std::shared_ptr<xcb_connection_t> m_connection;
+    xcb_connection_t *m_connection = nullptr;
     std::uint32_t m_root = 0;
     std::uint32_t m_window = 0;
     QImage m_content;
