@@ -3,6 +3,7 @@
 #include "Editor/Model/Annotation.h"
 #include "Editor/Model/AnnotationCommand.h"
 #include "Editor/Model/AnnotationStyle.h"
+#include "Editor/Model/BackgroundEyedropperSession.h"
 #include "Editor/Model/Interaction.h"
 #include "Geometry/Rect.h"
 
@@ -15,22 +16,29 @@ namespace duzedi {
 
 /// The text being typed. An existing annotation is out of the list for that time.
 struct ActiveTextEdit {
-    QUuid id;
+    TextAnnotation item; // what is typed so far
     std::optional<TextAnnotation> originalItem;
     std::optional<std::size_t> originalIndex;
 
-    QString text;
-    Point origin; // image pixels, lower left of the unrotated box
-    double rotation = 0;
-    std::optional<double> layoutWidth; // image pixels, once the user chose one
+    int caret = 0; // position in the text
+    int selectionAnchor = 0; // the other end of what is selected
+    bool isCaretVisible = true;
+    QString composition; // what an input method is still putting together, at the caret
+
+    /// The text with the composition in it.
+    [[nodiscard]] TextAnnotation shownItem() const;
 };
 
 /// Everything the editor's canvas shows, as a plain value: painters read it, input changes it.
 struct CanvasState {
+    QImage fullSnapshotImage; // of the whole screen, behind the selection
     QImage baseImage; // what is annotated
-    Rect displayedImageRect; // where it is shown, in view points
-    double displayScale = 1; // view points a pixel of the image
+    Size viewSize;
+    double pixelScale = 1; // device pixels a view point
+    Rect displayedImageRect; // where the base image is shown, in view points
+    double displayScale = 1; // view points a pixel of the base image
     bool isWindowCapture = false;
+    bool isExistingImage = false; // opened for annotation: there is no screen to cut it from again
     bool enhancesColors = false; // the user's preference for halo and depth
 
     EditorPhase phase = EditorPhase::adjustingSelection;
@@ -46,6 +54,7 @@ struct CanvasState {
     InteractionState interaction;
     std::optional<AnnotationItem> draft; // being dragged out, not in the list yet
     std::optional<ActiveTextEdit> activeText;
+    std::optional<BackgroundEyedropperSession> eyedropper;
 
     [[nodiscard]] Size baseImageSize() const
     {

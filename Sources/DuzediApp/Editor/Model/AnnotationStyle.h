@@ -4,8 +4,6 @@
 
 #include <QColor>
 
-#include <optional>
-
 namespace duzedi {
 
 DUZEDI_TEXT_ENUM(ShapeKind, rectangle, ellipse)
@@ -16,11 +14,7 @@ DUZEDI_TEXT_ENUM(RedactionMode, blur, mosaic)
 DUZEDI_TEXT_ENUM(StrokeMode, brush, highlighter)
 
 /// The tools of the editor, in the order of the primary toolbar.
-enum class AnnotationTool { shape, arrow, line, redaction, brush, highlighter, text, number };
-constexpr std::string_view rawValueList(AnnotationTool)
-{
-    return "shape,arrow,line,redaction,brush,highlighter,text,number";
-}
+DUZEDI_TEXT_ENUM(AnnotationTool, shape, arrow, line, redaction, brush, highlighter, text, number)
 
 /// What new annotations look like. Sizes are pixels of the annotated image.
 struct AnnotationStyle {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Editor/Text/AnnotationText.h"
 #include "Geometry/Rect.h"
 
 namespace duzedi {
@@ -11,9 +12,9 @@ struct PaintStyle {
     Point origin; // of the image, in the upward space of the painted surface
     double surfaceHeight = 0; // of the painted surface, whose own y grows downwards
     bool enhancesColors = false;
-    double minimumLineWidth = 1; // 0 in a file
-    double minimumFontSize = 12; // 0 in a file
-    double minimumDiameter = 14; // 0 in a file
+    TextLimits text;
+    double minimumLineWidth = 1; // in painter units, 0 in a file
+    double minimumDiameter = 14; // likewise
 };
 
 }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Editor/Canvas/CanvasState.h"
+#include "Editor/Text/AnnotationText.h"
+
+#include <variant>
+#include <vector>
+
+/// What lies under the pointer.
+namespace duzedi {
+
+struct AnnotationHit {
+    AnnotationItem item;
+    std::size_t index = 0;
+};
+
+/// A handle of the selected annotation: a corner or edge of a shape or marker, or the end of a line or arrow.
+struct AnnotationHandle {
+    std::variant<ResizeCorner, LinearAnnotationEndpoint> part;
+    Rect rect; // in view points
+};
+
+/// Whether the annotation counts as being under a point of the image.
+[[nodiscard]] bool annotationContains(const CanvasState &state, const AnnotationItem &item, Point imagePoint);
+/// The topmost annotation there.
+[[nodiscard]] std::optional<AnnotationHit> annotationHit(const CanvasState &state, Point imagePoint);
+
+[[nodiscard]] std::vector<AnnotationHandle> selectedAnnotationHandles(const CanvasState &state);
+[[nodiscard]] std::optional<AnnotationHandle> selectedHandleHit(const CanvasState &state, Point viewPoint);
+/// The handle of the captured rectangle, while it can be adjusted.
+[[nodiscard]] std::optional<ResizeCorner> selectionHandleHit(const CanvasState &state, Point viewPoint);
+
+[[nodiscard]] TextLimits textLimits(const CanvasState &state);
+/// The frame of a text, in view points.
+[[nodiscard]] TextChromeGeometry textChromeInView(const CanvasState &state, const TextAnnotation &text);
+
+}

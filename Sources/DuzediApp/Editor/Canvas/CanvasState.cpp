@@ -1,0 +1,34 @@
+#include "Editor/Canvas/CanvasState.h"
+
+#include <algorithm>
+
+namespace duzedi {
+
+TextAnnotation ActiveTextEdit::shownItem() const
+{
+    TextAnnotation shown = item;
+    shown.text.insert(std::min<qsizetype>(caret, shown.text.size()), composition);
+    return shown;
+}
+
+Point clampedImagePoint(const CanvasState &state, Point viewPoint)
+{
+    const double scale = std::max(state.displayScale, 0.0001);
+    const Size size = state.baseImageSize();
+    const Point inImage = viewPoint - state.displayedImageRect.origin();
+    return {std::clamp(inImage.x / scale, 0.0, size.width), std::clamp(inImage.y / scale, 0.0, size.height)};
+}
+
+Point imageToView(const CanvasState &state, Point imagePoint)
+{
+    return {state.displayedImageRect.minX() + imagePoint.x * state.displayScale,
+            state.displayedImageRect.minY() + imagePoint.y * state.displayScale};
+}
+
+Rect imageRectToViewRect(const CanvasState &state, const Rect &imageRect)
+{
+    const Point origin = imageToView(state, imageRect.origin());
+    return {origin.x, origin.y, imageRect.width * state.displayScale, imageRect.height * state.displayScale};
+}
+
+}
