@@ -111,7 +111,7 @@ VisualMemoryResult VisualMemoryStore::cleanupStorageLimit(VisualMemoryStorageLim
         std::sort(candidates.begin(), candidates.end(), std::greater<>());
         for (const auto position : candidates)
             edit.items.removeAt(position);
-        return true;
+        return count > 0;
     });
 }
 

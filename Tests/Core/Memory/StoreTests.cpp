@@ -51,8 +51,8 @@ TEST_F(Store, NeverWritesWhatItCouldNotReadAgain)
     store.upsert(item("/good"));
     auto halfPair = item("/half");
     halfPair.ocrText = QString(QChar(0xd83d)) + "cut in the middle of a smiley";
-    const auto saved = store.upsert(halfPair);
-    EXPECT_EQ(VisualMemoryStore(store.rootDirectory()).load().items.size(), saved.failure ? 1 : 2);
+    store.upsert(halfPair);
+    EXPECT_EQ(names(VisualMemoryStore(store.rootDirectory()).load()), (QStringList{"half", "good"}));
 
     auto dateless = item("/never");
     dateless.createdAt = {1e300};
