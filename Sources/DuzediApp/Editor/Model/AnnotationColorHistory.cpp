@@ -1,6 +1,7 @@
 #include "Editor/Model/AnnotationColorHistory.h"
 
 #include "Editor/Model/AnnotationColorPalette.h"
+#include "Glass/BackgroundColorPickerLogic.h"
 
 #include <QRegularExpression>
 
@@ -15,14 +16,10 @@ constexpr qsizetype longestHistory = 5;
 bool isFixed(const QString &hex)
 {
     const auto &fixed = AnnotationColorPalette::fixedColors;
-    return std::any_of(fixed.begin(), fixed.end(), [&](const QColor &color) { return hexText(color) == hex; });
+    return std::any_of(fixed.begin(), fixed.end(),
+                       [&](const QColor &color) { return BackgroundColorPickerLogic::hexString(color) == hex; });
 }
 
-}
-
-QString hexText(const QColor &color)
-{
-    return color.name(QColor::HexRgb).toUpper();
 }
 
 std::optional<QString> normalizedHex(const QString &text)
@@ -46,7 +43,7 @@ std::vector<QColor> colors(const QStringList &hexes)
 
 QStringList updatedRecentHexes(const QStringList &current, const QColor &color)
 {
-    const QString added = hexText(color);
+    const QString added = BackgroundColorPickerLogic::hexString(color);
     QStringList recent;
     if (!isFixed(added))
         recent.append(added);

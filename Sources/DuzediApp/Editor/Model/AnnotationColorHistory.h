@@ -9,7 +9,6 @@
 /// The colours used last beside the fixed ones, stored as texts like "#0CC807".
 namespace duzedi::AnnotationColorHistory {
 
-[[nodiscard]] QString hexText(const QColor &color);
 /// The stored form of a text with six hexadecimal digits.
 [[nodiscard]] std::optional<QString> normalizedHex(const QString &text);
 [[nodiscard]] std::vector<QColor> colors(const QStringList &hexes);

@@ -3,6 +3,7 @@
 #include "Editor/Model/AnnotationColorHistory.h"
 #include "Editor/Model/AnnotationColorPalette.h"
 #include "Editor/Model/AnnotationSizes.h"
+#include "Glass/BackgroundColorPickerLogic.h"
 
 namespace duzedi::AnnotationStyleMemory {
 
@@ -61,7 +62,7 @@ AnnotationStyle rememberedStyle(const AppPreferences &preferences)
 
 void rememberColor(AppPreferences &preferences, const QColor &color)
 {
-    preferences.lastAnnotationColorHex = AnnotationColorHistory::hexText(color);
+    preferences.lastAnnotationColorHex = BackgroundColorPickerLogic::hexString(color);
     preferences.recentAnnotationColorHexes =
         AnnotationColorHistory::updatedRecentHexes(preferences.recentAnnotationColorHexes, color);
 }

@@ -11,10 +11,18 @@ struct PaintStyle {
     double scale = 1; // painter units a pixel of the image
     Point origin; // of the image, in the upward space of the painted surface
     double surfaceHeight = 0; // of the painted surface, whose own y grows downwards
-    bool enhancesColors = false;
     TextLimits text;
-    double minimumLineWidth = 1; // in painter units, 0 in a file
-    double minimumDiameter = 14; // likewise
+
+    // So that small things can be seen on a screen that shows the image reduced; in painter units.
+    double minimumLineWidth = 0;
+    double minimumDiameter = 0;
+
+    bool enhancesColors = false;
+    // Of the enhanced look:
+    bool fillsHaveGradients = false;
+    bool arrowHeadsHaveHalos = true;
+
+    bool keepsBrushOpacity = false;
 };
 
 }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Editor/Canvas/CanvasState.h"
+#include "Editor/Model/ScreenshotEditorError.h"
+
+#include <tl/expected.hpp>
+
+namespace duzedi {
+
+/// The screenshot with its annotations, at its own resolution. Safe on any thread. A text that is still being typed
+/// isn't in it.
+[[nodiscard]] tl::expected<QImage, ScreenshotEditorError> renderAnnotatedImage(const CanvasState &state);
+
+}

@@ -1,0 +1,123 @@
+#include "Editor/Painting/EyedropperMagnifier.h"
+
+#include "Geometry/UpwardSpace.h"
+#include "Glass/ColorSafety.h"
+#include "Glass/GlassFont.h"
+#include "Glass/RuzidizoPalette.h"
+#include "Shell/Texts/LocalizationStore.h"
+
+#include <QFontMetricsF>
+#include <QPainter>
+#include <QPainterPath>
+
+#include <algorithm>
+#include <cmath>
+
+namespace duzedi {
+
+namespace {
+
+constexpr Size panelSize{156, 212};
+constexpr double panelRadius = 14;
+constexpr double pointerGap = 20;
+constexpr double margin = 12; // to the edges of the view
+constexpr double lensInset = 8;
+constexpr double lensRadius = 10;
+constexpr double sampledSide = 14;
+constexpr double textInset = 10;
+
+/// Beside the pointer on the larger coordinates, else on the smaller ones, and inside the view.
+double placed(double pointer, double length, double viewLength)
+{
+    double start = pointer + pointerGap;
+    if (start + length > viewLength - margin)
+        start = pointer - length - pointerGap;
+    return std::min(std::max(start, margin), viewLength - length - margin);
+}
+
+void paintLens(QPainter &painter, const QRectF &lens, const QImage &pixels)
+{
+    QPainterPath shape;
+    shape.addRoundedRect(lens, lensRadius, lensRadius);
+    painter.save();
+    painter.setClipPath(shape);
+    if (pixels.isNull()) {
+        painter.fillRect(lens, QColor(0xEC, 0xEC, 0xEC));
+    } else {
+        painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
+        painter.drawImage(lens, pixels);
+    }
+    painter.setPen(QPen(withOpacity(RuzidizoPalette::selectionBlue, 0.85), 1.5));
+    painter.drawLine(QPointF(lens.left(), lens.center().y()), QPointF(lens.right(), lens.center().y()));
+    painter.drawLine(QPointF(lens.center().x(), lens.top()), QPointF(lens.center().x(), lens.bottom()));
+    painter.restore();
+}
+
+void paintReadOut(QPainter &painter, const QRectF &panel, Point pointer,
+                  const std::optional<MagnifierColorSample> &sample)
+{
+    struct Line {
+        QString text;
+        QFont font;
+        double opacity;
+        double bottom; // below the top of the panel
+    };
+    const QFont monospaced = glassMonospacedFont(11, QFont::Medium);
+    const Line lines[]{
+        {QStringLiteral("X %1  Y %2").arg(std::floor(pointer.x)).arg(std::floor(pointer.y)), monospaced, 0.95, 30},
+        {QStringLiteral("HEX ") + (sample ? sample->hexString() : QStringLiteral("--")), monospaced, 0.95, 46},
+        {text(L10nKey::backgroundPanelEyedropperCancelHint), glassFont(9, QFont::Medium), 0.56, 62}};
+    for (const Line &line : lines) {
+        const QFontMetricsF metrics(line.font);
+        painter.setFont(line.font);
+        painter.setPen(withOpacity(Qt::white, line.opacity));
+        painter.drawText(QPointF(panel.left() + textInset, panel.top() + line.bottom - metrics.descent()),
+                         metrics.elidedText(line.text, Qt::ElideRight, panel.width() - 2 * textInset));
+    }
+}
+
+}
+
+Rect EyedropperMagnifier::frame(Point pointer) const
+{
+    return {placed(pointer.x, panelSize.width, viewSize.width), placed(pointer.y, panelSize.height, viewSize.height),
+            panelSize.width, panelSize.height};
+}
+
+void EyedropperMagnifier::paint(QPainter &painter, const BackgroundEyedropperSession &session) const
+{
+    if (!session.currentPointInView)
+        return;
+    const Point pointer = *session.currentPointInView;
+    const QRectF panel = UpwardSpace{viewSize.height}.down(frame(pointer));
+    const double lensSide = panel.width() - 2 * lensInset;
+    const QRectF lens(panel.left() + lensInset, panel.bottom() - lensInset - lensSide, lensSide, lensSide);
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(withOpacity(Qt::black, 0.78));
+    painter.setPen(QPen(withOpacity(Qt::white, 0.18), 1));
+    painter.drawRoundedRect(panel, panelRadius, panelRadius);
+    paintLens(painter, lens, magnifiedPixels(session, pointer, pixelScale));
+    paintReadOut(painter, panel, pointer, session.currentSample);
+    painter.restore();
+}
+
+QImage magnifiedPixels(const BackgroundEyedropperSession &session, Point pointer, double pixelScale)
+{
+    const Rect frame = session.sampleFrameInView;
+    const Rect around =
+        Rect::centeredAt(pointer, {sampledSide, sampledSide}).snappedToPixels(pixelScale).intersection(frame);
+    if (around.width <= 1 || around.height <= 1)
+        return {};
+    const double scaleX = session.sampledImage.width() / frame.width;
+    const double scaleY = session.sampledImage.height() / frame.height;
+    const QRectF fromTop = UpwardSpace{frame.maxY()}.down(around);
+    const QRect pixels = QRectF((fromTop.x() - frame.minX()) * scaleX, fromTop.y() * scaleY, fromTop.width() * scaleX,
+                                fromTop.height() * scaleY)
+                             .toAlignedRect();
+    if (pixels.width() <= 1 || pixels.height() <= 1 || !session.sampledImage.rect().contains(pixels))
+        return {};
+    return session.sampledImage.copy(pixels);
+}
+
+}

@@ -1,0 +1,101 @@
+#include "Editor/Painting/RepaintedRegion.h"
+
+#include "Editor/Canvas/CanvasAnnotations.h"
+#include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Model/Rotation.h"
+#include "Editor/Painting/CanvasPainter.h"
+#include "Editor/Painting/PaintedBounds.h"
+#include "Geometry/UpwardSpace.h"
+
+#include <algorithm>
+
+namespace duzedi {
+
+namespace {
+
+/// Whether the same picture lies in the same place, so that only what is drawn on it can differ.
+bool hasSameStage(const CanvasState &a, const CanvasState &b)
+{
+    return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey()
+        && a.baseImage.cacheKey() == b.baseImage.cacheKey() && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale
+        && a.displayedImageRect == b.displayedImageRect && a.displayScale == b.displayScale && a.phase == b.phase
+        && a.enhancesColors == b.enhancesColors && !a.eyedropper && !b.eyedropper;
+}
+
+QRegion region(const CanvasState &state, const Rect &viewRect)
+{
+    constexpr double softEdge = 2;
+    const Rect grown = viewRect.insetBy(-softEdge, -softEdge);
+    return UpwardSpace{state.viewSize.height}.down(grown).toAlignedRect();
+}
+
+QRegion itemRegion(const CanvasState &state, const AnnotationItem &item)
+{
+    return region(state, imageRectToViewRect(state, paintedBounds(item, screenStyle(state))));
+}
+
+QRegion chromeRegion(const CanvasState &state, const TextAnnotation &text)
+{
+    const TextChromeGeometry chrome = textChromeInView(state, text);
+    const Rect whole =
+        chrome.borderRect.united(chrome.deleteRect).united(chrome.resizeHandleRect).united(chrome.rotateHandleRect);
+    return region(state, rotatedBoundingRect(whole, chrome.rotationCenter, chrome.rotation));
+}
+
+/// The handles or the frame of the selected annotation.
+QRegion highlightRegion(const CanvasState &state)
+{
+    if (const auto *text = selectedAnnotationAs<TextAnnotation>(state))
+        return chromeRegion(state, *text);
+    Rect bounds;
+    for (const AnnotationHandle &handle : selectedAnnotationHandles(state))
+        bounds = bounds.united(handle.rect);
+    return bounds.isEmpty() ? QRegion() : region(state, bounds);
+}
+
+/// What is painted anew at every change because it is small.
+QRegion unfinishedRegion(const CanvasState &state)
+{
+    QRegion unfinished;
+    if (state.draft)
+        unfinished += itemRegion(state, *state.draft);
+    if (state.activeText) {
+        const TextAnnotation shown = state.activeText->shownItem();
+        unfinished += itemRegion(state, {shown});
+        unfinished += chromeRegion(state, shown);
+    }
+    return unfinished;
+}
+
+/// The annotations between those at both ends of the lists that are the same.
+QRegion changedItems(const CanvasState &before, const CanvasState &after)
+{
+    const auto [firstBefore, firstAfter] = std::mismatch(before.annotations.begin(), before.annotations.end(),
+                                                         after.annotations.begin(), after.annotations.end());
+    const auto [lastBefore, lastAfter] =
+        std::mismatch(before.annotations.rbegin(), std::make_reverse_iterator(firstBefore), after.annotations.rbegin(),
+                      std::make_reverse_iterator(firstAfter));
+    QRegion changed;
+    for (auto item = firstBefore; item != lastBefore.base(); ++item)
+        changed += itemRegion(before, *item);
+    for (auto item = firstAfter; item != lastAfter.base(); ++item)
+        changed += itemRegion(after, *item);
+    return changed;
+}
+
+}
+
+QRegion repaintedRegion(const CanvasState &before, const CanvasState &after)
+{
+    const QRect view(0, 0, static_cast<int>(after.viewSize.width), static_cast<int>(after.viewSize.height));
+    if (!hasSameStage(before, after))
+        return view;
+    QRegion changed = changedItems(before, after) + unfinishedRegion(before) + unfinishedRegion(after);
+    const QRegion highlightBefore = highlightRegion(before);
+    const QRegion highlightAfter = highlightRegion(after);
+    if (highlightBefore != highlightAfter || before.selectedAnnotationID != after.selectedAnnotationID)
+        changed += highlightBefore + highlightAfter;
+    return changed & view;
+}
+
+}

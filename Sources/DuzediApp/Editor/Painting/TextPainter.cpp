@@ -1,0 +1,61 @@
+#include "Editor/Painting/TextPainter.h"
+
+#include "Glass/ColorSafety.h"
+#include "Glass/RuzidizoPalette.h"
+
+#include <QPainter>
+
+#include <algorithm>
+#include <numbers>
+
+namespace duzedi {
+
+namespace {
+
+QRectF qt(const Rect &rect)
+{
+    return {rect.x, rect.y, rect.width, rect.height};
+}
+
+/// Moves the painter's origin to the lower left of the text's box and turns it with the box.
+void enterBox(QPainter &painter, const TextAnnotation &text, Size size)
+{
+    const Point center = Rect::at(text.origin, size).center();
+    painter.translate(center.x, center.y);
+    painter.rotate(text.rotation * 180 / std::numbers::pi);
+    painter.translate(-size.width / 2, -size.height / 2);
+}
+
+}
+
+void paintText(QPainter &painter, const TextAnnotation &text, const TextLimits &limits)
+{
+    const auto block = textBlock(text, limits);
+    painter.save();
+    enterBox(painter, text, block->size());
+    block->paint(painter, text.color);
+    painter.restore();
+}
+
+void paintActiveText(QPainter &painter, const ActiveTextEdit &edit, const TextLimits &limits, double caretWidth)
+{
+    const TextAnnotation shown = edit.shownItem();
+    const auto block = textBlock(shown, limits);
+    painter.save();
+    enterBox(painter, shown, block->size());
+    const auto [from, to] = std::minmax(edit.caret, edit.selectionAnchor);
+    for (const Rect &rect : block->rangeRects(from, to))
+        painter.fillRect(qt(rect), withOpacity(RuzidizoPalette::selectionBlue, 0.3));
+    block->paint(painter, shown.color);
+    const int composedEnd = edit.caret + static_cast<int>(edit.composition.size());
+    for (const Rect &rect : block->rangeRects(edit.caret, composedEnd))
+        painter.fillRect(QRectF(rect.x, rect.y, rect.width, caretWidth), shown.color);
+    if (edit.isCaretVisible) {
+        const Rect caret = block->caretRect(composedEnd);
+        const double left = std::min(caret.x, std::max(0.0, block->size().width - caretWidth));
+        painter.fillRect(QRectF(left, caret.y, caretWidth, caret.height), RuzidizoPalette::selectionBlue);
+    }
+    painter.restore();
+}
+
+}
