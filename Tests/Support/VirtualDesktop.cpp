@@ -60,6 +60,28 @@ constexpr auto windowManagerSettings = R"(<?xml version="1.0" encoding="UTF-8"?>
 </openbox_config>
 )";
 
+/// The open windows on the left, the tray on the right. No clock: pictures stay the same.
+constexpr auto panelSettings = R"(panel_items = TS
+panel_size = 100% 32
+panel_padding = 6 2 6
+panel_monitor = primary
+taskbar_name = 0
+task_text = 1
+task_icon = 1
+task_maximum_size = 220 32
+task_padding = 8 2 8
+task_font = Sans 9
+task_font_color = #ffffff 100
+systray_padding = 4 4 6
+systray_icon_size = 22
+systray_sort = left2right
+strut_policy = follow_size
+rounded = 0
+border_width = 0
+background_color = #20282e 100
+panel_background_id = 1
+)";
+
 struct Pipe {
     int read = -1;
     int write = -1;
@@ -157,6 +179,7 @@ void VirtualDesktop::makeHome()
         QDir(m_home).mkpath(folder);
     QFile::setPermissions(m_home + "/.run", QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     writeFile(m_home + "/.config/openbox/rc.xml", windowManagerSettings);
+    writeFile(m_home + "/.config/tint2/tint2rc", panelSettings);
 
     Pipe pipe;
     m_cleaner = OwnedProcess({.command = {"sh", "-c", cleanUp, "sh", m_home},
@@ -227,7 +250,7 @@ void VirtualDesktop::startSession()
 
 void VirtualDesktop::waitFor(const char *what, const std::function<bool()> &ready)
 {
-    if (waitUntil(ready))
+    if (waitUntil(ready, std::chrono::seconds(30))) // many start at once on a busy machine
         return;
     QFile log(m_home + u'/' + what + ".log");
     (void)log.open(QIODevice::ReadOnly);

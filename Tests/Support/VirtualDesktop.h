@@ -22,7 +22,7 @@ public:
         double scale = 1; // device pixels a point
         bool windowManager = true;
         bool compositing = false; // real transparency
-        bool panel = false; // with a clock, the open windows and a tray
+        bool panel = false; // with the open windows and a tray
         Environment environment; // what programs in it get besides
     };
 
