@@ -15,6 +15,8 @@ class HotkeyRegistry;
 
 /// Lets the user choose a part of one screen, which stands still meanwhile. Main thread only.
 class SelectionOverlayCoordinator : public QObject {
+    Q_OBJECT
+
 public:
     using OnSelect = std::function<void(const ScreenSelectionResult &)>;
     using OnCancel = std::function<void()>;
@@ -24,17 +26,23 @@ public:
     ~SelectionOverlayCoordinator() override;
 
     /// Calls one of the two, once. Does nothing while another selection is open.
+    /// The overlay stays in sight until `onSelect` returns, so that a window which that shows takes its place at once.
     void beginSelection(const SelectionOverlayConfiguration &configuration, OnSelect onSelect, OnCancel onCancel);
     /// Ends an open selection without any call. The reason goes to the log.
     void closeActiveSelection(const QString &reason);
-    [[nodiscard]] bool isSelecting() const;
+    [[nodiscard]] bool isSelecting() const { return m_selection != nullptr; }
 
 private:
     struct Selection;
 
+    void registerFullScreenHotkey(const std::optional<HotkeyConfiguration> &hotkey);
+    void detectCandidates(const ScreenSpace &space);
+    void confirm();
+    void cancel();
+
     HotkeyRegistry &m_hotkeys;
     Clipboard &m_clipboard;
-    std::shared_ptr<Selection> m_selection; // the open one
+    std::unique_ptr<Selection> m_selection; // the open one
 };
 
 }

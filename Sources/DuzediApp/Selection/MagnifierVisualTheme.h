@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Glass/ColorScheme.h"
+
+#include <QColor>
+
+namespace duzedi {
+
+/// The colours of the loupe. It lies on a picture of any colours, so it hardly lets anything through.
+struct MagnifierVisualTheme {
+    QColor surface;
+    QColor border;
+    QColor innerHighlight;
+    QColor primaryText;
+    QColor secondaryText;
+    QColor keyCapFill;
+    QColor keyCapBorder;
+    QColor shadow;
+    QColor crosshairHalo;
+
+    [[nodiscard]] static const MagnifierVisualTheme &of(ColorScheme scheme);
+};
+
+}

@@ -1,0 +1,198 @@
+#include "Selection/SelectionOverlayCoordinator.h"
+
+#include "Capture/ScreenCaptureService.h"
+#include "Capture/WindowEnumerator.h"
+#include "Hotkeys/HotkeyRegistry.h"
+#include "Screen/ScreenGrabber.h"
+#include "Selection/SelectionLogTexts.h"
+#include "Selection/SelectionOverlayContentView.h"
+#include "Selection/SelectionSnapDetector.h"
+#include "Selection/SelectionTargetScreen.h"
+#include "Shell/Log/RuntimeLogger.h"
+
+#include <QCoreApplication>
+#include <QPointer>
+#include <QTimer>
+#include <QtConcurrentRun>
+
+#include <chrono>
+
+namespace duzedi {
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto timeToVanish = 120ms; // of the overlay, with the effects of a compositing manager
+
+QString logText(bool value)
+{
+    return value ? QStringLiteral("true") : QStringLiteral("false");
+}
+
+/// The view may be handling an event right now.
+void close(SelectionOverlayContentView *view)
+{
+    view->hide();
+    view->deleteLater();
+}
+
+}
+
+struct SelectionOverlayCoordinator::Selection {
+    OnSelect onSelect;
+    OnCancel onCancel;
+    std::optional<ScreenCaptureContext> context;
+    QImage picture; // of the screen before the overlay
+    bool needsPicture = false;
+    QPointer<SelectionOverlayContentView> view;
+    HotkeyHandle fullScreenHotkey;
+};
+
+SelectionOverlayCoordinator::SelectionOverlayCoordinator(HotkeyRegistry &hotkeys, Clipboard &clipboard, QObject *parent)
+    : QObject(parent)
+    , m_hotkeys(hotkeys)
+    , m_clipboard(clipboard)
+{
+}
+
+SelectionOverlayCoordinator::~SelectionOverlayCoordinator()
+{
+    if (m_selection)
+        delete m_selection->view;
+}
+
+void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfiguration &configuration, OnSelect onSelect,
+                                                 OnCancel onCancel)
+{
+    if (m_selection) {
+        RuntimeLogger::log(QStringLiteral("selection begin ignored reason=activeOverlay"));
+        return;
+    }
+    const ScreenSpace space = ScreenSpace::current();
+    std::size_t windowCount = 0;
+    const ScreenInfo *screen = selectionTargetScreen(configuration, space, globalPointer(), [&] {
+        auto windows = WindowEnumerator(space).capturableWindows(QCoreApplication::applicationPid());
+        windowCount = windows.size();
+        return windows;
+    });
+    if (!screen) {
+        onCancel();
+        return;
+    }
+    const QString &preferredApp = configuration.preferredScreenAppName;
+    RuntimeLogger::log(
+        QStringLiteral("selection target screen frame=%1 preferredApp=%2 frontmostWindows=%3")
+            .arg(selectionLogText(screen->frame), preferredApp.isEmpty() ? QStringLiteral("nil") : preferredApp)
+            .arg(windowCount));
+
+    m_selection = std::make_unique<Selection>();
+    m_selection->onSelect = std::move(onSelect);
+    m_selection->onCancel = std::move(onCancel);
+    m_selection->needsPicture = configuration.waitForCleanSnapshotBeforeConfirm;
+    if (const auto context = ScreenCaptureService::makeContext(*screen)) {
+        m_selection->context = *context;
+        m_selection->picture = ScreenCaptureService::capture(screen->frame, *context).value_or(QImage());
+        RuntimeLogger::log(QStringLiteral("selection pre-overlay snapshot required=true succeeded=%1")
+                               .arg(logText(!m_selection->picture.isNull())));
+    }
+
+    auto *view = new SelectionOverlayContentView(configuration, *screen, m_selection->picture, m_clipboard);
+    m_selection->view = view;
+    connect(view, &SelectionOverlayContentView::confirmed, this, &SelectionOverlayCoordinator::confirm);
+    connect(view, &SelectionOverlayContentView::cancelled, this, &SelectionOverlayCoordinator::cancel);
+    connect(view, &SelectionOverlayContentView::screenChanged, this, &SelectionOverlayCoordinator::cancel);
+    ScreenGrabber::neverCapture(view);
+    view->open();
+    registerFullScreenHotkey(configuration.fullScreenSelectionHotkey);
+    if (configuration.smartSnapEnabled)
+        detectCandidates(space);
+}
+
+void SelectionOverlayCoordinator::registerFullScreenHotkey(const std::optional<HotkeyConfiguration> &hotkey)
+{
+    if (!hotkey || hotkey->normalizedKey().isEmpty())
+        return;
+    auto handle = m_hotkeys.add(*hotkey, [view = m_selection->view] {
+        if (view)
+            view->selectFullScreenAndConfirm(QStringLiteral("registeredHotkey"));
+    });
+    if (handle)
+        m_selection->fullScreenHotkey = std::move(*handle);
+    else
+        RuntimeLogger::log(
+            QStringLiteral("selection full screen hotkey registration failed error=%1").arg(rawValue(handle.error())));
+}
+
+/// Neither list holds up the overlay: the pointer snaps as soon as they are there.
+void SelectionOverlayCoordinator::detectCandidates(const ScreenSpace &space)
+{
+    SelectionOverlayContentView *view = m_selection->view;
+    const Rect frame = view->screenInfo().frame;
+    QtConcurrent::run([enumerator = WindowEnumerator(space), frame, self = QCoreApplication::applicationPid()] {
+        return SelectionSnapDetector::windowCandidates(enumerator.capturableWindows(self), frame);
+    }).then(view, [view](std::vector<SelectionSnapCandidate> found) { view->setWindowCandidates(std::move(found)); });
+    QtConcurrent::run(&SelectionSnapDetector::rectangleCandidates, m_selection->picture, frame.size())
+        .then(view,
+              [view](std::vector<SelectionSnapCandidate> found) { view->setRectangleCandidates(std::move(found)); });
+}
+
+void SelectionOverlayCoordinator::confirm()
+{
+    const std::unique_ptr<Selection> ended = std::move(m_selection);
+    SelectionOverlayContentView *view = ended->view;
+    view->disconnect(this);
+    view->hideVisualAids();
+    view->stopInput();
+
+    const ScreenInfo &screen = view->screenInfo();
+    const RegionSelection &selection = view->selection();
+    ScreenSelectionResult result{selection.rect().offsetBy(screen.frame.x, screen.frame.y), screen, ended->picture,
+                                 selection.source()};
+    const bool capturesAgain = result.screenSnapshotImage.isNull() && ended->needsPicture && ended->context;
+    RuntimeLogger::log(QStringLiteral("selection confirm action=%1 waitForClean=%2 hasPreOverlaySnapshot=%3")
+                           .arg(capturesAgain ? QStringLiteral("startCaptureAndWait")
+                                    : result.screenSnapshotImage.isNull()
+                                    ? QStringLiteral("completeNow")
+                                    : QStringLiteral("completeWithAvailableSnapshot"),
+                                logText(ended->needsPicture), logText(!result.screenSnapshotImage.isNull())));
+
+    if (capturesAgain) {
+        close(view);
+        QTimer::singleShot(timeToVanish, this,
+                           [this, context = *ended->context, onSelect = ended->onSelect, result]() mutable {
+                               ScreenCaptureService::captureDisplayImage(
+                                   context, {}, this, [onSelect, result](std::optional<QImage> picture) mutable {
+                                       result.screenSnapshotImage = picture.value_or(QImage());
+                                       onSelect(result);
+                                   });
+                           });
+        return;
+    }
+    // Later, as the caller may run an event loop of its own, which must not be inside an event of the view.
+    QTimer::singleShot(0, view, [view, guard = QPointer(this), onSelect = ended->onSelect, result] {
+        QTimer::singleShot(0, view, [view] { close(view); });
+        if (guard)
+            onSelect(result);
+    });
+}
+
+void SelectionOverlayCoordinator::cancel()
+{
+    const std::unique_ptr<Selection> ended = std::move(m_selection);
+    ended->view->disconnect(this);
+    ended->view->stopInput();
+    close(ended->view);
+    ended->onCancel();
+}
+
+void SelectionOverlayCoordinator::closeActiveSelection(const QString &reason)
+{
+    if (!m_selection)
+        return;
+    RuntimeLogger::log(reason);
+    m_selection->onCancel = [] {};
+    cancel();
+}
+
+}
