@@ -7,6 +7,7 @@
 #include "Glass/GlassFloatingPanel.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassIconButton.h"
+#include "Glass/GlassPopUpButton.h"
 #include "Glass/GlassSegmentButton.h"
 #include "Glass/GlassTagPill.h"
 #include "Glass/SymbolImageResolver.h"
@@ -16,7 +17,6 @@
 #include <QApplication>
 #include <QButtonGroup>
 #include <QCheckBox>
-#include <QComboBox>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QLineEdit>
@@ -29,6 +29,7 @@
 #include <QScrollBar>
 #include <QSlider>
 #include <QSpinBox>
+#include <QStyle>
 #include <QVBoxLayout>
 
 using namespace duzedi;
@@ -114,7 +115,7 @@ QWidget *card()
     radio->setChecked(true);
     layout->addLayout(row(checked, new QCheckBox("Smart snap"), off, radio, new QRadioButton("Dark")));
 
-    auto *combo = new QComboBox;
+    auto *combo = new GlassPopUpButton;
     combo->addItems({"English", "Deutsch", "日本語"});
     auto *spin = new QSpinBox;
     spin->setRange(0, 100);

@@ -63,6 +63,11 @@ BackgroundColorPickerPopoverView::BackgroundColorPickerPopoverView(QWidget *pare
     setColor(initialColor);
 }
 
+BackgroundColorPickerPopoverView::~BackgroundColorPickerPopoverView()
+{
+    m_hexField->disconnect(this); // it loses the keyboard while it is deleted, which would end its editing
+}
+
 void BackgroundColorPickerPopoverView::buildLayout()
 {
     m_previewSwatch->setFixedSize(innerWidth, 24);

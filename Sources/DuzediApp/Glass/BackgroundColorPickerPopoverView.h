@@ -20,6 +20,7 @@ class BackgroundColorPickerPopoverView : public QWidget {
 
 public:
     explicit BackgroundColorPickerPopoverView(QWidget *parent = nullptr);
+    ~BackgroundColorPickerPopoverView() override;
 
     /// Only for changes by the user.
     std::function<void(const QColor &)> onColorChange;

@@ -32,6 +32,7 @@ GlassFloatingPanel::GlassFloatingPanel(QWidget *parent, Qt::WindowFlags type)
     : QWidget(parent, type | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint)
 {
     setAttribute(Qt::WA_TranslucentBackground);
+    setAttribute(Qt::WA_AlwaysShowToolTips); // such windows are seldom the active one
     connect(&GlassAppearance::shared(), &GlassAppearance::compositingChanged, this,
             &GlassFloatingPanel::updateShadowMargins);
     updateShadowMargins();

@@ -5,6 +5,7 @@
 #include "Glass/GlassShape.h"
 #include "Glass/RuzidizoPalette.h"
 #include "Glass/SymbolImageResolver.h"
+#include "Storage/UserDefaults.h"
 
 #include <QPainter>
 
@@ -70,8 +71,7 @@ QSize GlassIconButton::sizeHint() const
 GlassTile GlassIconButton::tile(const RuzidizoGlassTheme &theme) const
 {
     const GlassButtonState state{isChecked(), isDown(), underMouse() && isEnabled(), isEnabled()};
-    return m_look == Look::floating ? glassIconTile(theme, state)
-                                    : glassToolbarTile(theme, state, m_look == Look::outlinedToolbar);
+    return m_look == Look::floating ? glassIconTile(theme, state) : glassToolbarTile(theme, state, m_outlined);
 }
 
 void GlassIconButton::paintEvent(QPaintEvent *)
@@ -92,6 +92,14 @@ void GlassIconButton::paintEvent(QPaintEvent *)
         m_glyph(painter, rect(), color);
     else
         SymbolImageResolver::paint(painter, rect(), m_symbol, m_symbolSize, color);
+}
+
+void GlassIconButton::showEvent(QShowEvent *event)
+{
+    QAbstractButton::showEvent(event);
+    if (m_look == Look::toolbar)
+        m_outlined =
+            UserDefaults::standard().boolean(QStringLiteral("ruzidizo.useLegacyAnnotationToolbarUI")).value_or(false);
 }
 
 void GlassIconButton::enterEvent(QEnterEvent *event)

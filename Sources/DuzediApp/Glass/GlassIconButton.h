@@ -13,7 +13,7 @@ class GlassIconButton : public QAbstractButton {
     Q_OBJECT
 
 public:
-    enum class Look { floating, toolbar, outlinedToolbar };
+    enum class Look { floating, toolbar };
     /// Draws a picture of its own in the given colour, in the middle of the rectangle.
     using Glyph = std::function<void(QPainter &, const QRectF &, const QColor &)>;
 
@@ -34,6 +34,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
     void enterEvent(QEnterEvent *event) override;
     void leaveEvent(QEvent *event) override;
+    void showEvent(QShowEvent *event) override;
 
 private:
     [[nodiscard]] GlassTile tile(const RuzidizoGlassTheme &theme) const;
@@ -43,6 +44,7 @@ private:
     Glyph m_glyph;
     QColor m_tint;
     Look m_look = Look::floating;
+    bool m_outlined = false; // the older look of toolbar buttons, by a hidden setting
     int m_tileSize = 34;
 };
 

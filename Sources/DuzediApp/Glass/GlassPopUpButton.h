@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QComboBox>
+
+namespace duzedi {
+
+/// Shows the chosen one of several entries and offers the others in a menu, the chosen one under the pointer.
+class GlassPopUpButton : public QComboBox {
+    Q_OBJECT
+
+public:
+    using QComboBox::QComboBox;
+
+    void showPopup() override;
+
+protected:
+    void wheelEvent(QWheelEvent *event) override;
+};
+
+}

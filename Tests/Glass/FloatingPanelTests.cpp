@@ -1,0 +1,55 @@
+#include "Glass/GlassAppearance.h"
+#include "Glass/GlassFloatingPanel.h"
+#include "Support/VirtualDesktop.h"
+#include "Support/WaitUntil.h"
+
+#include <QMouseEvent>
+
+#include <gtest/gtest.h>
+
+using namespace duzedi;
+using namespace duzedi::testing;
+
+namespace {
+
+class Floor : public QWidget {
+public:
+    int presses = 0;
+
+protected:
+    void mousePressEvent(QMouseEvent *) override { ++presses; }
+};
+
+}
+
+TEST(GlassFloatingPanel, KeepsItsPlaceWhenCompositingStartsAndEnds)
+{
+    auto &desktop = VirtualDesktop::shared();
+    auto &appearance = GlassAppearance::shared();
+    ASSERT_FALSE(appearance.isComposited());
+
+    Floor floor;
+    floor.setGeometry(100, 100, 500, 400);
+    floor.show();
+    const QRect frame(200, 200, 160, 60);
+    GlassFloatingPanel panel;
+    panel.setPanelFrame(frame);
+    panel.show();
+    ASSERT_TRUE(waitUntil([&] { return panel.isVisible() && floor.isVisible(); }));
+    EXPECT_EQ(panel.geometry(), frame) << "without a compositing manager there is no shadow";
+
+    {
+        const OwnedProcess compositor = desktop.start({"picom", "--config", "/dev/null", "--backend", "xrender"});
+        ASSERT_TRUE(waitUntil([&] { return appearance.isComposited(); }));
+        EXPECT_EQ(panel.panelFrame(), frame);
+        EXPECT_TRUE(panel.geometry().contains(frame.adjusted(-5, -5, 5, 5)));
+
+        // A click on the shadow reaches the window below.
+        EXPECT_TRUE(waitUntil([&] {
+            desktop.input().click({frame.center().x(), frame.bottom() + 8});
+            return floor.presses > 0;
+        }));
+    }
+    ASSERT_TRUE(waitUntil([&] { return !appearance.isComposited(); }));
+    EXPECT_EQ(panel.geometry(), frame);
+}
