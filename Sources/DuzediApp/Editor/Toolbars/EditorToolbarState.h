@@ -13,9 +13,12 @@ namespace duzedi {
 struct EditorToolbarState {
     std::optional<AnnotationTool> selectedTool;
     AnnotationStyle style;
-    double strokeWidth = 0; // of the selected tool
+    double strokeWidth = 4; // of the selected tool
     std::vector<QColor> recentColors;
     bool canUndo = false;
+    bool canTranslate = true;
+    bool isBackgroundSelected = false; // applied, or its panel is open
+    bool isTextRecognitionSelected = false;
 
     bool operator==(const EditorToolbarState &) const = default;
 };
