@@ -37,7 +37,7 @@ HotkeyHandle::~HotkeyHandle()
 
 HotkeyRegistry::HotkeyRegistry(QObject *parent)
     : QObject(parent)
-    , m_grabber(std::make_unique<KeyGrabber>([this](const KeyChord &chord) { report(chord); }))
+    , m_grabber(std::make_unique<KeyGrabber>())
 {
     QCoreApplication::instance()->installNativeEventFilter(this);
 }
@@ -96,13 +96,47 @@ void HotkeyRegistry::remove(int id)
     m_registrations.erase(registration);
 }
 
-void HotkeyRegistry::report(const KeyChord &chord)
+bool HotkeyRegistry::nativeEventFilter(const QByteArray &eventType, void *message, qintptr *)
 {
-    const auto id = m_ids.find(chord);
+    if (eventType != "xcb_generic_event_t")
+        return false;
+    const auto &event = *static_cast<const xcb_generic_event_t *>(message);
+    if (event.response_type == XCB_KEY_PRESS)
+        return handlePress(reinterpret_cast<const xcb_key_press_event_t &>(event));
+    if (event.response_type == XCB_KEY_RELEASE) {
+        const auto &release = reinterpret_cast<const xcb_key_release_event_t &>(event);
+        m_lastRelease = {release.detail, release.time};
+    } else if (m_grabber->isMappingChange(event)) {
+        scheduleMappingCheck();
+    }
+    return false;
+}
+
+/// Answers whether the key was meant for us and not for a window.
+bool HotkeyRegistry::handlePress(const xcb_key_press_event_t &event)
+{
+    const bool isGrabbed = m_grabber->isGrabbed(event);
+    // The server makes a release and a press of each repeat, with one time.
+    const bool isRepeat = m_lastRelease == Release{event.detail, event.time};
+    if (isGrabbed && !isRepeat)
+        m_grabber->letGo(event);
+
+    const auto chord = m_grabber->chordOf(event);
+    const auto id = chord ? m_ids.find(*chord) : m_ids.end();
     if (id == m_ids.end())
-        return;
-    const auto call = [this, pressed = id->second] {
-        if (const auto registration = m_registrations.find(pressed); registration != m_registrations.end()) {
+        return isGrabbed;
+    const bool belongsToMenu = chord->modifiers == 0 && QApplication::activePopupWidget();
+    if (!isGrabbed && (!m_answersWindowKeys || belongsToMenu))
+        return false;
+    if (!isRepeat)
+        report(id->second);
+    return true;
+}
+
+void HotkeyRegistry::report(int id)
+{
+    const auto call = [this, id] {
+        if (const auto registration = m_registrations.find(id); registration != m_registrations.end()) {
             const auto onPressed = registration->second.onPressed; // outlives a handle that it drops
             onPressed();
         }
@@ -110,25 +144,19 @@ void HotkeyRegistry::report(const KeyChord &chord)
     QMetaObject::invokeMethod(this, call, Qt::QueuedConnection);
 }
 
-/// A registered key arrives here only while a window of ours holds the keyboard; else the grab takes it.
-bool HotkeyRegistry::nativeEventFilter(const QByteArray &eventType, void *message, qintptr *)
+/// One new layout makes many events.
+void HotkeyRegistry::scheduleMappingCheck()
 {
-    if (m_ids.empty() || eventType != "xcb_generic_event_t")
-        return false;
-    const auto &event = *static_cast<const xcb_generic_event_t *>(message);
-    if (event.response_type == XCB_KEY_RELEASE)
-        m_grabber->windowKeyReleased(reinterpret_cast<const xcb_key_release_event_t &>(event));
-    if (event.response_type != XCB_KEY_PRESS)
-        return false;
-
-    const auto &press = reinterpret_cast<const xcb_key_press_event_t &>(event);
-    const auto chord = m_grabber->chordOf(press);
-    if (!chord || !m_ids.contains(*chord))
-        return false;
-    if (chord->modifiers == 0 && QApplication::activePopupWidget())
-        return false;
-    m_grabber->windowKeyPressed(press);
-    return true;
+    if (std::exchange(m_mappingCheckIsScheduled, true))
+        return;
+    const auto check = [this] {
+        m_mappingCheckIsScheduled = false;
+        std::vector<KeyChord> chords;
+        for (const auto &[chord, id] : m_ids)
+            chords.push_back(chord);
+        m_grabber->followMapping(chords);
+    };
+    QMetaObject::invokeMethod(this, check, Qt::QueuedConnection);
 }
 
 }

@@ -11,7 +11,10 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <vector>
+
+struct xcb_key_press_event_t;
 
 namespace duzedi {
 
@@ -62,6 +65,9 @@ public:
     /// Many at once cost no more time than one. The results have the order of the requests.
     [[nodiscard]] std::vector<Result> add(std::vector<Request> requests);
 
+    /// Off while a new shortcut is recorded: a window that holds the keyboard then gets every key itself.
+    void setAnswersWindowKeys(bool answers) { m_answersWindowKeys = answers; }
+
 private:
     friend class HotkeyHandle;
     struct Registration {
@@ -70,13 +76,24 @@ private:
     };
 
     void remove(int id);
-    void report(const KeyChord &chord);
+    bool handlePress(const xcb_key_press_event_t &event);
+    void report(int id);
+    void scheduleMappingCheck();
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
+
+    struct Release {
+        std::uint8_t keycode = 0;
+        std::uint32_t time = 0; // of the server, in milliseconds
+        bool operator==(const Release &) const = default;
+    };
 
     std::unique_ptr<KeyGrabber> m_grabber;
     std::map<int, Registration> m_registrations;
     std::map<KeyChord, int> m_ids;
     int m_lastID = 0;
+    Release m_lastRelease;
+    bool m_answersWindowKeys = true;
+    bool m_mappingCheckIsScheduled = false;
 };
 
 }

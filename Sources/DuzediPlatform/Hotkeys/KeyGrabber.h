@@ -1,31 +1,24 @@
 #pragma once
 
-#include "Hotkeys/HeldKeys.h"
 #include "Hotkeys/KeyChord.h"
 #include "Hotkeys/ModifierMasks.h"
 
-#include <QObject>
-
-#include <functional>
-#include <memory>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include <xcb/xcb.h>
 
-class QSocketNotifier;
-
 namespace duzedi {
 
-/// Grabs keys on an X connection of its own, so that it sleeps until one of them is pressed.
-class KeyGrabber : public QObject {
-    Q_OBJECT
-
+/// Takes keys from every window of the desktop, in each state of the lock keys.
+///
+/// It works on Qt's own connection: a pressed key that is grabbed holds the whole keyboard, against which a window of
+/// the same connection can still take it, while one of another connection would be refused.
+class KeyGrabber {
 public:
-    explicit KeyGrabber(std::function<void(const KeyChord &)> onPressed);
-    ~KeyGrabber() override;
+    KeyGrabber();
 
+    /// False without an X server.
     [[nodiscard]] bool isConnected() const;
 
     /// Tells for each chord whether it is ours now; another program may have it. One round trip for all.
@@ -33,34 +26,23 @@ public:
     std::vector<bool> grab(const std::vector<KeyChord> &chords);
     void ungrab(const KeyChord &chord);
 
-    // Keys that came to a window of ours, which then holds the keyboard.
+    /// Nothing while a modifier is down that no shortcut has.
     [[nodiscard]] std::optional<KeyChord> chordOf(const xcb_key_press_event_t &event) const;
-    void windowKeyPressed(const xcb_key_press_event_t &event);
-    void windowKeyReleased(const xcb_key_release_event_t &event);
+    /// Whether a grab brought the event, and not a window of ours that has the keyboard.
+    [[nodiscard]] bool isGrabbed(const xcb_key_press_event_t &event) const { return event.event == m_root; }
+    /// Gives the keyboard back, which the pressed key would hold until its release. Not for repeats: those may still
+    /// wait in the queue when a window of ours takes the keyboard, and would take it away again.
+    void letGo(const xcb_key_press_event_t &event);
+
+    [[nodiscard]] bool isMappingChange(const xcb_generic_event_t &event) const;
+    /// Keycodes stay where they are, but a new layout can move Num Lock, Alt or Super to another modifier.
+    void followMapping(const std::vector<KeyChord> &chords);
 
 private:
-    struct Disconnect {
-        void operator()(xcb_connection_t *connection) const { xcb_disconnect(connection); }
-    };
-
-    void handleEvents();
-    void handleEvent(const xcb_generic_event_t &event);
-    void pressed(const xcb_key_press_event_t &event);
-    void settle();
-    void watchReleases(bool watch);
-    void followMapping();
-
-    std::unique_ptr<xcb_connection_t, Disconnect> m_connection;
-    std::function<void(const KeyChord &)> m_onPressed;
-    QSocketNotifier *m_notifier = nullptr;
+    xcb_connection_t *m_connection = nullptr;
     xcb_window_t m_root = XCB_NONE;
-    std::uint8_t m_inputExtension = 0;
+    std::uint8_t m_keyboardEvent = 0; // the type of all events of the keyboard extension
     ModifierMasks m_masks;
-    std::set<KeyChord> m_chords;
-    HeldKeys m_heldKeys;
-    bool m_watchesReleases = false;
-    bool m_unsettled = false;
-    bool m_mappingChanged = false;
 };
 
 }

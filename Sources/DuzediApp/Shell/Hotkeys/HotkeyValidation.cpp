@@ -1,0 +1,45 @@
+#include "Shell/Hotkeys/HotkeyValidation.h"
+
+#include "Shell/Hotkeys/HotkeyFields.h"
+
+namespace duzedi::HotkeyValidation {
+
+namespace {
+
+template <typename Action>
+std::optional<Action> findConflict(Action action, const HotkeyConfiguration &proposed,
+                                   const AppPreferences &preferences)
+{
+    const QString key = proposed.normalizedKey();
+    if (key.isEmpty())
+        return std::nullopt;
+    for (const Action other : allCases<Action>()) {
+        const HotkeyConfiguration &hotkey = preferences.*hotkeyField(other);
+        if (other != action && hotkey.normalizedKey() == key && hotkey.modifiers == proposed.modifiers)
+            return other;
+    }
+    return std::nullopt;
+}
+
+}
+
+std::optional<GlobalHotkeyAction> conflictingAction(GlobalHotkeyAction action, const HotkeyConfiguration &proposed,
+                                                    const AppPreferences &preferences)
+{
+    return findConflict(action, proposed, preferences);
+}
+
+std::optional<EditorHotkeyAction> conflictingAction(EditorHotkeyAction action, const HotkeyConfiguration &proposed,
+                                                    const AppPreferences &preferences)
+{
+    return findConflict(action, proposed, preferences);
+}
+
+bool isSystemReservedScreenshotShortcut(const HotkeyConfiguration &hotkey)
+{
+    const QString key = hotkey.normalizedKey();
+    return hotkey.modifiers.contains(HotkeyModifiers::command | HotkeyModifiers::shift)
+        && (key == QLatin1String("3") || key == QLatin1String("4") || key == QLatin1String("5"));
+}
+
+}
