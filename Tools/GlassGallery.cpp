@@ -8,7 +8,9 @@
 #include "Glass/GlassFont.h"
 #include "Glass/GlassIconButton.h"
 #include "Glass/GlassPopUpButton.h"
+#include "Glass/GlassPopover.h"
 #include "Glass/GlassSegmentButton.h"
+#include "Glass/GlassSymbolView.h"
 #include "Glass/GlassTagPill.h"
 #include "Glass/SymbolImageResolver.h"
 #include "Glass/ToolbarColorPaletteView.h"
@@ -18,7 +20,6 @@
 #include <QButtonGroup>
 #include <QCheckBox>
 #include <QHBoxLayout>
-#include <QLabel>
 #include <QLineEdit>
 #include <QLinearGradient>
 #include <QMenu>
@@ -79,8 +80,7 @@ QWidget *searchField()
     auto *box = new GlassContainer(glassSearchFieldStyle(12));
     auto *layout = new QHBoxLayout(box);
     layout->setContentsMargins(12, 6, 12, 6);
-    auto *icon = new QLabel;
-    icon->setPixmap(SymbolImageResolver::icon("magnifyingglass", glassTheme(*box).secondaryText).pixmap(16, 16));
+    auto *icon = new GlassSymbolView("magnifyingglass", 16, GlassTextLevel::secondary);
     auto *field = new QLineEdit;
     field->setFrame(false);
     field->setPlaceholderText("Search settings");
@@ -106,7 +106,17 @@ QWidget *card()
     auto *standard = new QPushButton("Start using");
     standard->setDefault(true);
     auto *withIcon = new QPushButton(SymbolImageResolver::icon("arrow.counterclockwise"), "Restore defaults");
-    layout->addLayout(row(new QPushButton("Open settings"), standard, withIcon, disabled(new QPushButton("Disabled"))));
+    auto *popover = new GlassPopover(new BackgroundColorPickerPopoverView, card);
+    auto *colour = new QPushButton("Colour…");
+    QObject::connect(colour, &QPushButton::clicked, card, [=] {
+        popover->showBeside({colour->mapToGlobal(QPoint()), colour->size()});
+    });
+    auto *theme = new QPushButton("Other theme");
+    QObject::connect(theme, &QPushButton::clicked, card, [card] {
+        GlassAppearance::shared().setMode(glassTheme(*card).isDark() ? VisualAppearanceMode::light
+                                                                     : VisualAppearanceMode::dark);
+    });
+    layout->addLayout(row(colour, theme, standard, withIcon, disabled(new QPushButton("Disabled"))));
 
     auto *checked = new QCheckBox("Show the magnifier");
     checked->setChecked(true);

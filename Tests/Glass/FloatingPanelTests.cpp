@@ -1,8 +1,10 @@
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassFloatingPanel.h"
+#include "Glass/GlassIconButton.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
+#include <QHBoxLayout>
 #include <QMouseEvent>
 
 #include <gtest/gtest.h>
@@ -31,17 +33,19 @@ TEST(GlassFloatingPanel, KeepsItsPlaceWhenCompositingStartsAndEnds)
     Floor floor;
     floor.setGeometry(100, 100, 500, 400);
     floor.show();
-    const QRect frame(200, 200, 160, 60);
     GlassFloatingPanel panel;
-    panel.setPanelFrame(frame);
+    auto *layout = new QHBoxLayout(&panel);
+    layout->setContentsMargins({});
+    layout->addWidget(new GlassIconButton("pin", "Pin"));
+    panel.movePanel({200, 200});
     panel.show();
+    const QRect frame(QPoint(200, 200), panel.size());
     ASSERT_TRUE(waitUntil([&] { return panel.isVisible() && floor.isVisible(); }));
     EXPECT_EQ(panel.geometry(), frame) << "without a compositing manager there is no shadow";
 
     {
         const OwnedProcess compositor = desktop.start({"picom", "--config", "/dev/null", "--backend", "xrender"});
         ASSERT_TRUE(waitUntil([&] { return appearance.isComposited(); }));
-        EXPECT_EQ(panel.panelFrame(), frame);
         EXPECT_TRUE(panel.geometry().contains(frame.adjusted(-5, -5, 5, 5)));
 
         // A click on the shadow reaches the window below.
@@ -49,7 +53,8 @@ TEST(GlassFloatingPanel, KeepsItsPlaceWhenCompositingStartsAndEnds)
             desktop.input().click({frame.center().x(), frame.bottom() + 8});
             return floor.presses > 0;
         }));
+        EXPECT_EQ(panel.panelFrame(), frame);
     }
     ASSERT_TRUE(waitUntil([&] { return !appearance.isComposited(); }));
-    EXPECT_EQ(panel.geometry(), frame);
+    EXPECT_TRUE(waitUntil([&] { return panel.geometry() == frame; }));
 }

@@ -7,6 +7,7 @@
 #include "Glass/ColorSafety.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassContainerStyles.h"
+#include "Glass/GlassFloatingPanel.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -184,6 +185,8 @@ void BackgroundColorPickerPopoverView::handleHexSubmitted()
 
 void BackgroundColorPickerPopoverView::paintEvent(QPaintEvent *)
 {
+    if (qobject_cast<const GlassFloatingPanel *>(parentWidget()))
+        return; // which has a surface of its own
     const RuzidizoGlassTheme &theme = glassTheme(*this);
     QPainter painter(this);
     const QColor border = theme.isDark() ? QColor(255, 255, 255, 36) : QColor(0, 0, 0, 36);

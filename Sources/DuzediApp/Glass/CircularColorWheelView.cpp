@@ -85,7 +85,7 @@ void CircularColorWheelView::paintEvent(QPaintEvent *)
     colors.setTransform(QTransform::fromTranslate(wheel.x(), wheel.y()));
     painter.setBrush(colors);
     painter.setPen(Qt::NoPen);
-    painter.drawEllipse(wheel);
+    painter.drawEllipse(wheel.adjusted(0.5, 0.5, -0.5, -0.5)); // at its very edge a brush begins anew
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(QColor(0, 0, 0, 30), 1));
     painter.drawEllipse(wheel.adjusted(0.5, 0.5, -0.5, -0.5));

@@ -12,11 +12,12 @@ namespace duzedi {
 
 namespace {
 
-/// What the surface's own translucent fill lies on: foreign windows must not shine through the controls.
-QColor backing(const RuzidizoGlassTheme &theme, bool composited)
+/// What the surface's own translucent fill lies on. It lets nothing through: without a blur, the edges of foreign
+/// windows would look like dirt on the panel.
+QColor backing(const RuzidizoGlassTheme &theme)
 {
     QColor color = glassPillOpaqueFill(theme);
-    color.setAlphaF(composited ? 0.94F : 1.0F);
+    color.setAlpha(255);
     return color;
 }
 
@@ -69,7 +70,9 @@ void GlassFloatingPanel::paintEvent(QPaintEvent *)
     const RuzidizoGlassTheme &theme = glassTheme(*this);
     const bool composited = GlassAppearance::shared().isComposited();
     GlassBox box = m_surface.box(theme);
-    box.fill = composedOver(box.fill, backing(theme, composited));
+    // Laid on fully, the light theme's white surface would swallow the white tiles of buttons under the pointer.
+    constexpr double surfaceShare = 0.35;
+    box.fill = composedOver(m_surface.fill ? box.fill : withOpacity(box.fill, surfaceShare), backing(theme));
 
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
@@ -100,13 +103,15 @@ void GlassFloatingPanel::showEvent(QShowEvent *event)
 void GlassFloatingPanel::updateShadowMargins()
 {
     const QRect frame = panelFrame();
-    const bool sized = testAttribute(Qt::WA_Resized);
     m_shadowMargins = {};
     if (GlassAppearance::shared().isComposited())
         m_shadowMargins = m_surface.box(glassTheme(*this)).shadow.margins() + 1; // and the outline
     setContentsMargins(m_shadowMargins);
-    if (sized)
+    // The panel stays where it is; one that was never shown or placed takes its size and place later.
+    if (isVisible() || testAttribute(Qt::WA_Resized))
         setPanelFrame(frame);
+    else if (testAttribute(Qt::WA_Moved))
+        movePanel(frame.topLeft());
     update();
 }
 

@@ -8,7 +8,7 @@ namespace duzedi {
 
 /// A window without a frame that floats above others on a glass surface: toolbars, popovers, cards.
 /// It holds a layout like any widget. Its shadow lies in the outer part of the window, where clicks pass through.
-/// Without a compositing manager it has square corners, no shadow and hardly lets anything through.
+/// Without a compositing manager it has square corners and no shadow.
 class GlassFloatingPanel : public QWidget {
     Q_OBJECT
 

@@ -82,7 +82,7 @@ void GlassIconButton::paintEvent(QPaintEvent *)
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setOpacity(shownTile.opacity);
     shownTile.paint(painter, rect(), theme);
-    if (hasFocus()) {
+    if (hasFocus() && window()->testAttribute(Qt::WA_KeyboardFocusChange)) {
         painter.setPen(QPen(withOpacity(RuzidizoPalette::selectionBlue, 0.7), 2));
         painter.drawPath(glassRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), GlassTile::cornerRadius - 1));
     }

@@ -10,9 +10,7 @@
 
 namespace duzedi {
 
-namespace {
-
-QPalette::ColorRole roleFor(GlassTextLevel level)
+QPalette::ColorRole glassTextRole(GlassTextLevel level)
 {
     switch (level) {
     case GlassTextLevel::secondary:
@@ -25,15 +23,13 @@ QPalette::ColorRole roleFor(GlassTextLevel level)
     return QPalette::WindowText;
 }
 
-}
-
 QLabel *glassLabel(const QString &text, double size, QFont::Weight weight, GlassTextLevel level)
 {
     auto *label = new QLabel;
     label->setTextFormat(Qt::PlainText);
     label->setText(text);
     label->setFont(glassFont(size, weight));
-    label->setForegroundRole(roleFor(level));
+    label->setForegroundRole(glassTextRole(level));
     return label;
 }
 

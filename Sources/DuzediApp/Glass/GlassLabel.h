@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QFont>
+#include <QPalette>
 #include <QString>
 
 class QLabel;
@@ -8,6 +9,9 @@ class QLabel;
 namespace duzedi {
 
 enum class GlassTextLevel { primary, secondary, tertiary };
+
+/// For `QWidget::setForegroundRole`.
+[[nodiscard]] QPalette::ColorRole glassTextRole(GlassTextLevel level);
 
 /// A text in one of the theme's three text colours. It shows its text as it stands, never as markup.
 [[nodiscard]] QLabel *glassLabel(const QString &text, double size, QFont::Weight weight = QFont::Normal,

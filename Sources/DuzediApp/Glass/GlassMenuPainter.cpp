@@ -34,10 +34,10 @@ bool hasIconColumn(const QStyleOptionMenuItem &item)
     return item.maxIconWidth > 0 || item.menuHasCheckableItems;
 }
 
-QColor popupFill(const RuzidizoGlassTheme &theme, bool composited)
+QColor popupFill(const RuzidizoGlassTheme &theme)
 {
     QColor fill = composedOver(theme.surfaceFill, glassPillOpaqueFill(theme));
-    fill.setAlphaF(composited ? 0.985F : 1.0F);
+    fill.setAlpha(255);
     return fill;
 }
 
@@ -48,7 +48,7 @@ void popup(QPainter &painter, const QRectF &rect, double radius, const SoftShado
     const RuzidizoGlassTheme &theme = appearance.theme();
     const bool composited = appearance.isComposited();
     const QColor outline = theme.isDark() ? QColor(255, 255, 255, 40) : QColor(0, 0, 0, 40);
-    const QColor fill = popupFill(theme, composited);
+    const QColor fill = popupFill(theme);
     painter.save();
     painter.setCompositionMode(QPainter::CompositionMode_Source);
     painter.fillRect(rect, Qt::transparent);

@@ -56,7 +56,7 @@ void GlassSegmentButton::paintEvent(QPaintEvent *)
     if (!isChecked() && !isDown() && underMouse() && isEnabled())
         box.fill = withOpacity(theme.controlHighlight, 0.5);
     box.paint(painter, rect());
-    if (hasFocus()) {
+    if (hasFocus() && window()->testAttribute(Qt::WA_KeyboardFocusChange)) {
         painter.setPen(QPen(withOpacity(RuzidizoPalette::selectionBlue, 0.7), 2));
         painter.drawPath(glassRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), m_metrics.cornerRadius - 1));
     }

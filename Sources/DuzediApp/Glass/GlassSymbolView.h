@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Glass/GlassLabel.h"
+
+#include <QColor>
+#include <QWidget>
+
+namespace duzedi {
+
+/// An icon that stands by itself, in one of the theme's text colours or a tint of its own.
+class GlassSymbolView : public QWidget {
+    Q_OBJECT
+
+public:
+    GlassSymbolView(const QString &name, double size, GlassTextLevel level = GlassTextLevel::primary,
+                    QWidget *parent = nullptr);
+
+    void setSymbol(const QString &name);
+    void setTint(const QColor &color);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QString m_name;
+    double m_size;
+    QColor m_tint;
+};
+
+}
