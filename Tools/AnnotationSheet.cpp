@@ -46,6 +46,7 @@ public:
         m_state.baseImage = image;
         m_state.enhancesColors = enhancesColors;
         m_state.phase = EditorPhase::annotating;
+        m_state.displayedImageRect = {0, 0, double(image.width()), double(image.height())};
     }
 
     CanvasState filled()
@@ -142,6 +143,49 @@ QImage canvas(CanvasState state, double scale)
     return view;
 }
 
+/// What helps to edit: handles, frames, a text being typed, a draft, the loupe.
+CanvasState editing(CanvasState state, int step)
+{
+    const auto select = [&](auto matches) {
+        for (const AnnotationItem &item : state.annotations) {
+            if (matches(item)) {
+                state.selectedAnnotationID = item.id();
+                return;
+            }
+        }
+    };
+    switch (step) {
+    case 0:
+        select([](const AnnotationItem &item) { return item.as<RectangleAnnotation>(); });
+        state.draft = AnnotationItem{RedactionAnnotation{.rect = {600, 500, 220, 90}}};
+        break;
+    case 1:
+        select([](const AnnotationItem &item) { return item.as<NumberAnnotation>(); });
+        state.draft = AnnotationItem{
+            ArrowAnnotation{.start = {600, 500}, .end = {800, 600}, .color = state.style.color, .lineWidth = 6}};
+        break;
+    case 2:
+        select([](const AnnotationItem &item) {
+            const auto *text = item.as<TextAnnotation>();
+            return text && text->rotation != 0;
+        });
+        state.activeText = ActiveTextEdit{.item = {.origin = {500, 480},
+                                                   .text = QStringLiteral("Being typed\nin two lines"),
+                                                   .color = AnnotationColorPalette::fixedColors[0],
+                                                   .fontSize = 36},
+                                          .caret = 17,
+                                          .selectionAnchor = 6};
+        break;
+    default:
+        state.phase = EditorPhase::adjustingSelection;
+        state.eyedropper = BackgroundEyedropperSession{.sampledImage = state.baseImage,
+                                                       .sampleFrameInView = {12, 12, 1180, 820},
+                                                       .currentPointInView = Point{420, 500},
+                                                       .currentSample = MagnifierColorSample{255, 59, 48}};
+    }
+    return state;
+}
+
 }
 
 int main(int argc, char **argv)
@@ -157,6 +201,8 @@ int main(int argc, char **argv)
                                              isEnhanced ? QStringLiteral("enhanced") : QStringLiteral("plain"));
             for (const double scale : {0.5, 1.0, 2.0})
                 canvas(state, scale).save(folder.filePath(name + QStringLiteral("canvas%1.png").arg(scale)));
+            for (int step = 0; step < 4 && !isEnhanced; ++step)
+                canvas(editing(state, step), 1).save(folder.filePath(name + QStringLiteral("editing%1.png").arg(step)));
             renderAnnotatedImage(state)->save(folder.filePath(name + QStringLiteral("file.png")));
         }
     }

@@ -38,11 +38,35 @@ QPainterPath polyline(const std::vector<Point> &points)
     return path;
 }
 
-QPainterPath polygon(const std::vector<Point> &points)
+Point towards(Point from, Point to, double length)
 {
-    QPainterPath path = polyline(points);
+    const double part = length / std::max(distance(from, to), 0.0001);
+    return {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part};
+}
+
+/// A polygon whose corners are a little round, starting at most `softness` before them.
+QPainterPath softPolygon(const std::vector<Point> &points, double softness)
+{
+    QPainterPath path;
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        const Point before = points[(i + points.size() - 1) % points.size()];
+        const Point corner = points[i];
+        const Point after = points[(i + 1) % points.size()];
+        const Point start = towards(corner, before, std::min(softness, distance(corner, before) / 2));
+        const Point end = towards(corner, after, std::min(softness, distance(corner, after) / 2));
+        if (i == 0)
+            path.moveTo(qt(start));
+        else
+            path.lineTo(qt(start));
+        path.quadTo(qt(corner), qt(end));
+    }
     path.closeSubpath();
     return path;
+}
+
+QPen roundPen(const QColor &color, double width)
+{
+    return {color, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin};
 }
 
 QPainterPath outline(ShapeKind kind, const Rect &rect)
@@ -99,28 +123,18 @@ void AnnotationPainter::paint(const RectangleAnnotation &shape)
 void AnnotationPainter::paint(const ArrowAnnotation &arrow)
 {
     const double width = shownWidth(arrow.lineWidth);
-    if (m_style.enhancesColors && m_style.arrowHeadsHaveHalos) {
-        paintArrowShape(arrow, haloWidth(width), annotationHaloColor(arrow.color));
-        paintArrowShape(arrow, depthWidth(width), annotationDepthColor(arrow.color));
-        paintArrowShape(arrow, width, toolbarSwatchGradientTopColor(arrow.color));
-        return;
-    }
     const ArrowGeometry geometry = arrowGeometry(arrow.start, arrow.end, arrow.style, width);
-    if (arrow.style == ArrowStyle::geometric)
-        strokePath(polyline({geometry.shaftStart, geometry.shaftEnd}), geometry.shaftLineWidth, arrow.color);
-    fillPath(polygon(geometry.outlinePoints), arrow.color);
-}
-
-/// The whole arrow in one plain colour.
-void AnnotationPainter::paintArrowShape(const ArrowAnnotation &arrow, double width, const QColor &color)
-{
-    const ArrowGeometry geometry = arrowGeometry(arrow.start, arrow.end, arrow.style, width);
-    QPainterPath shape = polygon(geometry.outlinePoints);
+    QPainterPath shape = softPolygon(geometry.outlinePoints, width * 0.35);
     if (arrow.style == ArrowStyle::geometric) {
-        QPainterPathStroker shaft(QPen(color, geometry.shaftLineWidth, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        shape = shape.united(shaft.createStroke(polyline({geometry.shaftStart, geometry.shaftEnd})));
+        const QPainterPath shaft = polyline({geometry.shaftStart, geometry.shaftEnd});
+        const QPen pen = roundPen(arrow.color, geometry.shaftLineWidth);
+        shape = shape.united(QPainterPathStroker(pen).createStroke(shaft));
+        if (m_style.enhancesColors && !m_style.wholeArrowsHaveRims)
+            paintRims(shaft, geometry.shaftLineWidth, arrow.color);
     }
-    m_painter.fillPath(shape, color);
+    if (m_style.enhancesColors && m_style.wholeArrowsHaveRims)
+        paintRims(shape, 0, arrow.color);
+    fillPath(shape, arrow.color);
 }
 
 void AnnotationPainter::paint(const LineAnnotation &line)
@@ -149,8 +163,7 @@ void AnnotationPainter::paint(const StrokeAnnotation &stroke)
     const double width = shownWidth(stroke.lineWidth);
     if (stroke.mode == StrokeMode::highlighter) {
         constexpr double highlighterAlpha = 0.28;
-        m_painter.strokePath(
-            path, QPen(withAlpha(stroke.color, highlighterAlpha), width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        m_painter.strokePath(path, roundPen(withAlpha(stroke.color, highlighterAlpha), width));
     } else {
         strokePath(path, width, m_style.keepsBrushOpacity ? stroke.color : withAlpha(stroke.color, 1));
     }
@@ -174,16 +187,18 @@ void AnnotationPainter::paint(const NumberAnnotation &number)
 
 void AnnotationPainter::strokePath(const QPainterPath &path, double width, const QColor &color)
 {
-    const auto stroke = [&](double penWidth, const QColor &penColor) {
-        m_painter.strokePath(path, QPen(penColor, penWidth, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-    };
-    if (m_style.enhancesColors) {
-        stroke(haloWidth(width), annotationHaloColor(color));
-        stroke(depthWidth(width), annotationDepthColor(color));
-        stroke(width, toolbarSwatchGradientTopColor(color));
-    } else {
-        stroke(width, color);
-    }
+    if (m_style.enhancesColors)
+        paintRims(path, width, color);
+    m_painter.strokePath(path, roundPen(m_style.enhancesColors ? toolbarSwatchGradientTopColor(color) : color, width));
+}
+
+/// What sets a line of this width off from any picture: a light rim, and a dark one within it.
+void AnnotationPainter::paintRims(const QPainterPath &path, double width, const QColor &color)
+{
+    const double halo = std::max(4.0, 4 / m_style.scale);
+    const double depth = std::max(2.2, 2 / m_style.scale);
+    m_painter.strokePath(path, roundPen(annotationHaloColor(color), width + halo));
+    m_painter.strokePath(path, roundPen(annotationDepthColor(color), width + depth));
 }
 
 void AnnotationPainter::fillPath(const QPainterPath &path, const QColor &color)
@@ -217,16 +232,6 @@ void AnnotationPainter::paintGlow(const QPainterPath &path, const QColor &color)
 double AnnotationPainter::shownWidth(double lineWidth) const
 {
     return std::max(lineWidth, m_style.minimumLineWidth / m_style.scale);
-}
-
-double AnnotationPainter::haloWidth(double width) const
-{
-    return width + std::max(4.0, 4 / m_style.scale);
-}
-
-double AnnotationPainter::depthWidth(double width) const
-{
-    return width + std::max(2.2, 2 / m_style.scale);
 }
 
 /// The rectangle moved by less than a pixel of the device, so that its line has sharp edges.

@@ -32,14 +32,12 @@ private:
     void paint(const TextAnnotation &text);
     void paint(const NumberAnnotation &number);
 
-    void paintArrowShape(const ArrowAnnotation &arrow, double width, const QColor &color);
     void strokePath(const QPainterPath &path, double width, const QColor &color);
+    void paintRims(const QPainterPath &path, double width, const QColor &color);
     void fillPath(const QPainterPath &path, const QColor &color);
     void paintGlow(const QPainterPath &path, const QColor &color);
 
     [[nodiscard]] double shownWidth(double lineWidth) const;
-    [[nodiscard]] double haloWidth(double width) const;
-    [[nodiscard]] double depthWidth(double width) const;
     [[nodiscard]] Rect sharpEdged(const Rect &rect, double lineWidth) const;
 
     QPainter &m_painter;

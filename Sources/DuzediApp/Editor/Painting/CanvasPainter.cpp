@@ -133,7 +133,7 @@ PaintStyle screenStyle(const CanvasState &state)
             .minimumDiameter = 14,
             .enhancesColors = state.enhancesColors,
             .fillsHaveGradients = true,
-            .arrowHeadsHaveHalos = false,
+            .wholeArrowsHaveRims = false,
             .keepsBrushOpacity = true};
 }
 

@@ -53,6 +53,14 @@ void paintLens(QPainter &painter, const QRectF &lens, const QImage &pixels)
     painter.restore();
 }
 
+/// The font, smaller when the text would not fit.
+QFont fittedFont(double size, const QString &text, double width)
+{
+    const QFont font = glassFont(size, QFont::Medium);
+    const double length = QFontMetricsF(font).horizontalAdvance(text);
+    return length <= width ? font : glassFont(size * width / length, QFont::Medium);
+}
+
 void paintReadOut(QPainter &painter, const QRectF &panel, Point pointer,
                   const std::optional<MagnifierColorSample> &sample)
 {
@@ -62,17 +70,18 @@ void paintReadOut(QPainter &painter, const QRectF &panel, Point pointer,
         double opacity;
         double bottom; // below the top of the panel
     };
+    const double width = panel.width() - 2 * textInset;
+    const QString hint = text(L10nKey::backgroundPanelEyedropperCancelHint);
     const QFont monospaced = glassMonospacedFont(11, QFont::Medium);
     const Line lines[]{
         {QStringLiteral("X %1  Y %2").arg(std::floor(pointer.x)).arg(std::floor(pointer.y)), monospaced, 0.95, 30},
         {QStringLiteral("HEX ") + (sample ? sample->hexString() : QStringLiteral("--")), monospaced, 0.95, 46},
-        {text(L10nKey::backgroundPanelEyedropperCancelHint), glassFont(9, QFont::Medium), 0.56, 62}};
+        {hint, fittedFont(9, hint, width), 0.56, 62}};
     for (const Line &line : lines) {
         const QFontMetricsF metrics(line.font);
         painter.setFont(line.font);
         painter.setPen(withOpacity(Qt::white, line.opacity));
-        painter.drawText(QPointF(panel.left() + textInset, panel.top() + line.bottom - metrics.descent()),
-                         metrics.elidedText(line.text, Qt::ElideRight, panel.width() - 2 * textInset));
+        painter.drawText(QPointF(panel.left() + textInset, panel.top() + line.bottom - metrics.descent()), line.text);
     }
 }
 

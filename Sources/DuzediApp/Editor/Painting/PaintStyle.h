@@ -20,7 +20,7 @@ struct PaintStyle {
     bool enhancesColors = false;
     // Of the enhanced look:
     bool fillsHaveGradients = false;
-    bool arrowHeadsHaveHalos = true;
+    bool wholeArrowsHaveRims = true;
 
     bool keepsBrushOpacity = false;
 };

@@ -6,8 +6,6 @@
 #include <QPainter>
 #include <QPainterPath>
 
-#include <algorithm>
-#include <cmath>
 #include <numbers>
 
 namespace duzedi {
@@ -29,50 +27,47 @@ QPen glyphPen(double width)
     return {blue(0.96), width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin};
 }
 
-void paintDeleteGlyph(QPainter &painter, const QRectF &handle)
+// The glyphs are small: they fill their handles as far as one can still tell them apart.
+
+void paintDeleteGlyph(QPainter &painter, QPointF center)
 {
-    const double inset = handle.width() * 0.3;
-    const QRectF cross = handle.adjusted(inset, inset, -inset, -inset);
-    painter.setPen(glyphPen(1.7));
-    painter.drawLine(cross.topLeft(), cross.bottomRight());
-    painter.drawLine(cross.bottomLeft(), cross.topRight());
+    constexpr double reach = 2.2;
+    painter.setPen(glyphPen(1.6));
+    painter.drawLine(center - QPointF(reach, reach), center + QPointF(reach, reach));
+    painter.drawLine(center - QPointF(reach, -reach), center + QPointF(reach, -reach));
 }
 
-void paintResizeGlyph(QPainter &painter, const QRectF &handle)
+void paintResizeGlyph(QPainter &painter, QPointF center)
 {
-    const double inset = handle.width() * 0.27;
-    const double left = handle.left() + inset;
-    const double right = handle.right() - inset;
-    const double middle = handle.center().y();
-    QPainterPath arrow(QPointF(left, middle));
-    arrow.lineTo(right, middle);
-    for (const double tip : {left, right}) {
-        const double back = tip == left ? 2.3 : -2.3;
-        arrow.moveTo(tip + back, middle + 2.3);
-        arrow.lineTo(tip, middle);
-        arrow.lineTo(tip + back, middle - 2.3);
+    constexpr double reach = 3.6;
+    constexpr double head = 1.7;
+    QPainterPath arrow(center - QPointF(reach, 0));
+    arrow.lineTo(center + QPointF(reach, 0));
+    for (const double side : {-1.0, 1.0}) {
+        const QPointF tip = center + QPointF(side * reach, 0);
+        arrow.moveTo(tip + QPointF(-side * head, head));
+        arrow.lineTo(tip);
+        arrow.lineTo(tip + QPointF(-side * head, -head));
     }
-    painter.setPen(glyphPen(1.4));
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(glyphPen(1.2));
     painter.drawPath(arrow);
 }
 
 /// Three quarters of a circle, open on the right, with an arrowhead at its upper end.
-void paintRotateGlyph(QPainter &painter, const QRectF &handle)
+void paintRotateGlyph(QPainter &painter, QPointF center)
 {
-    const double inset = handle.width() * 0.2;
-    const QRectF area = handle.adjusted(inset, inset, -inset, -inset);
-    const double radius = area.width() * 0.34;
-    const double diagonal = std::numbers::sqrt2 / 2;
-    const QRectF circle(area.center() - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius));
-    painter.setPen(glyphPen(std::max(area.width() * 0.18, 1.4)));
-    painter.drawArc(circle, 45 * 16, 270 * 16);
+    constexpr double radius = 2.9;
+    const QPointF outward(std::numbers::sqrt2 / 2, std::numbers::sqrt2 / 2);
+    const QPointF onward(outward.x(), -outward.y());
+    const QRectF circle(center - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius));
+    painter.setPen(glyphPen(1.2));
+    painter.drawArc(circle, -45 * 16, -270 * 16); // Qt counts angles for y growing downwards
 
-    const QPointF outward(diagonal, diagonal);
-    const QPointF end = area.center() + outward * radius;
-    const QPointF tip = end + QPointF(diagonal, -diagonal) * 0.55 * radius;
-    QPainterPath head(tip);
-    head.lineTo(end + outward * 0.42 * radius);
-    head.lineTo(end - outward * 0.42 * radius);
+    const QPointF end = center + outward * radius;
+    QPainterPath head(end + onward * 2.2);
+    head.lineTo(end + outward * 1.9);
+    head.lineTo(end - outward * 1.9);
     head.closeSubpath();
     painter.fillPath(head, blue(0.96));
 }
@@ -99,9 +94,9 @@ void paintTextChrome(QPainter &painter, const TextChromeGeometry &chrome, double
     painter.drawRoundedRect(qt(chrome.borderRect.snappedToPixels(pixelScale)), 6, 6);
     for (const Rect &handle : {chrome.deleteRect, chrome.resizeHandleRect, chrome.rotateHandleRect})
         paintHandle(painter, qt(handle.snappedToPixels(pixelScale)));
-    paintDeleteGlyph(painter, qt(chrome.deleteRect.snappedToPixels(pixelScale)));
-    paintResizeGlyph(painter, qt(chrome.resizeHandleRect.snappedToPixels(pixelScale)));
-    paintRotateGlyph(painter, qt(chrome.rotateHandleRect.snappedToPixels(pixelScale)));
+    paintDeleteGlyph(painter, qt(chrome.deleteRect.snappedToPixels(pixelScale)).center());
+    paintResizeGlyph(painter, qt(chrome.resizeHandleRect.snappedToPixels(pixelScale)).center());
+    paintRotateGlyph(painter, qt(chrome.rotateHandleRect.snappedToPixels(pixelScale)).center());
     painter.restore();
 }
 
