@@ -178,6 +178,7 @@ TEST(CanvasPainter, repaintingWhatChangedIsAsGoodAsRepaintingAll)
     steps.emplace_back([](CanvasState &state) { state.activeText->composition = QStringLiteral("more"); });
     steps.emplace_back([](CanvasState &state) { state.activeText.reset(); });
     steps.emplace_back([](CanvasState &state) { state.phase = EditorPhase::adjustingSelection; });
+    steps.emplace_back([](CanvasState &state) { state.displayedImageRect = state.displayedImageRect.offsetBy(7, -5); });
 
     for (const bool isEnhanced : {false, true}) {
         for (const double scale : {0.5, 1.0, 1.7}) {

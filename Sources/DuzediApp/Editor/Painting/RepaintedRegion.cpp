@@ -13,13 +13,12 @@ namespace duzedi {
 
 namespace {
 
-/// Whether the same picture lies in the same place, so that only what is drawn on it can differ.
+/// Whether the screen and the picture on it are the same, wherever the picture lies.
 bool hasSameStage(const CanvasState &a, const CanvasState &b)
 {
     return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey()
         && a.baseImage.cacheKey() == b.baseImage.cacheKey() && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale
-        && a.displayedImageRect == b.displayedImageRect && a.displayScale == b.displayScale && a.phase == b.phase
-        && a.enhancesColors == b.enhancesColors && !a.eyedropper && !b.eyedropper;
+        && a.phase == b.phase && a.enhancesColors == b.enhancesColors && !a.eyedropper && !b.eyedropper;
 }
 
 QRegion region(const CanvasState &state, const Rect &viewRect)
@@ -51,6 +50,13 @@ QRegion highlightRegion(const CanvasState &state)
     for (const AnnotationHandle &handle : selectedAnnotationHandles(state))
         bounds = bounds.united(handle.rect);
     return bounds.isEmpty() ? QRegion() : region(state, bounds);
+}
+
+/// The picture with the border and the handles around it.
+QRegion pictureRegion(const CanvasState &state)
+{
+    constexpr double handles = 6;
+    return region(state, state.displayedImageRect.insetBy(-handles, -handles));
 }
 
 /// What is painted anew at every change because it is small.
@@ -90,7 +96,10 @@ QRegion repaintedRegion(const CanvasState &before, const CanvasState &after)
     const QRect view(0, 0, static_cast<int>(after.viewSize.width), static_cast<int>(after.viewSize.height));
     if (!hasSameStage(before, after))
         return view;
-    QRegion changed = changedItems(before, after) + unfinishedRegion(before) + unfinishedRegion(after);
+    QRegion changed = unfinishedRegion(before) + unfinishedRegion(after);
+    const bool hasMoved =
+        before.displayedImageRect != after.displayedImageRect || before.displayScale != after.displayScale;
+    changed += hasMoved ? pictureRegion(before) + pictureRegion(after) : changedItems(before, after);
     const QRegion highlightBefore = highlightRegion(before);
     const QRegion highlightAfter = highlightRegion(after);
     if (highlightBefore != highlightAfter || before.selectedAnnotationID != after.selectedAnnotationID)
