@@ -1,4 +1,5 @@
 #include "Controller/AppDelegate.h"
+#include "Glass/GlassAppearance.h"
 
 #include <QApplication>
 #include <QImageReader>
@@ -16,6 +17,8 @@ int main(int argc, char **argv)
     QApplication::setQuitOnLastWindowClosed(false);
     // Long captures and pictures of several large screens are bigger than what Qt would read.
     QImageReader::setAllocationLimit(2048);
+
+    duzedi::GlassAppearance::shared().install();
 
     duzedi::AppDelegate delegate;
     return delegate.run();
