@@ -12,8 +12,8 @@ namespace duzedi {
 namespace {
 
 constexpr int bytesPerPixel = 4;
-/// Small enough to stay in the cache while it is finished, and for the server to fill the next one meanwhile.
-constexpr int stripBytes = 1 << 20;
+/// The server fills the next strip while this one is finished. Smaller ones cost more in waiting.
+constexpr int stripBytes = 1 << 22;
 
 /// The fourth byte of a pixel without alpha is anything; Qt copies it into images that have alpha.
 void makeOpaque(uchar *data, std::size_t bytes)

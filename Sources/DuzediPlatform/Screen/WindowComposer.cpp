@@ -1,6 +1,7 @@
 #include "Screen/WindowComposer.h"
 
 #include <xcb/composite.h>
+#include <xcb/shape.h>
 #include <xcb/xcb_renderutil.h>
 #include <xcb/xfixes.h>
 
@@ -14,6 +15,14 @@ xcb_rectangle_t toX(const QRect &rect)
 {
     return {static_cast<std::int16_t>(rect.x()), static_cast<std::int16_t>(rect.y()),
             static_cast<std::uint16_t>(rect.width()), static_cast<std::uint16_t>(rect.height())};
+}
+
+std::vector<xcb_rectangle_t> toX(const QRegion &region)
+{
+    std::vector<xcb_rectangle_t> rectangles;
+    for (const QRect &rect : region)
+        rectangles.push_back(toX(rect));
+    return rectangles;
 }
 
 }
@@ -35,12 +44,23 @@ WindowComposer::WindowComposer(XConnection &x, std::shared_ptr<SharedPixels> pix
 
 QImage WindowComposer::paint(const QRect &area, const QRegion &patch, const std::vector<TopLevelWindow> &windows)
 {
-    const Canvas canvas = makeCanvas(area, m_x.screen().root_depth, patch.translated(-area.topLeft()));
-    copyScreen(canvas);
-    paintGround(canvas);
-    for (const TopLevelWindow &window : windows) {
-        if (patch.intersects(window.pixels))
-            paintWindow(canvas, window);
+    std::vector<Layer> layers = layersOf(windows);
+    QRegion uncovered = patch;
+    for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer) {
+        layer->visible = uncovered & layer->window.pixels;
+        if (layer->opacity == fullyOpaque && !layer->shaped && layer->window.depth != 32)
+            uncovered -= layer->window.pixels;
+    }
+
+    const Canvas canvas = makeCanvas(area, m_x.screen().root_depth);
+    copyScreen(canvas, QRegion(area) - patch);
+    if (!uncovered.isEmpty()) {
+        clip(canvas, uncovered);
+        paintGround(canvas);
+    }
+    for (const Layer &layer : layers) {
+        if (!layer.visible.isEmpty())
+            paintLayer(canvas, layer);
     }
     const QImage image = m_pixels->read({canvas.pixmap, QRect(QPoint(), area.size()), canvas.depth});
     freeCanvas(canvas);
@@ -50,46 +70,76 @@ QImage WindowComposer::paint(const QRect &area, const QRegion &patch, const std:
 QImage WindowComposer::paintAlone(const TopLevelWindow &window)
 {
     const QRect whole(QPoint(), window.pixels.size());
-    const Canvas canvas = makeCanvas(window.pixels, 32, whole);
+    const Canvas canvas = makeCanvas(window.pixels, 32);
     const xcb_rectangle_t rectangle = toX(whole);
     xcb_render_fill_rectangles(m_x, XCB_RENDER_PICT_OP_SRC, canvas.picture, {0, 0, 0, 0}, 1, &rectangle);
-    paintWindow(canvas, window);
+    for (Layer &layer : layersOf({window})) {
+        layer.visible = window.pixels;
+        layer.opacity = fullyOpaque;
+        paintLayer(canvas, layer);
+    }
     const QImage image = m_pixels->read({canvas.pixmap, whole, canvas.depth});
     freeCanvas(canvas);
     return image;
 }
 
-WindowComposer::Canvas WindowComposer::makeCanvas(const QRect &area, std::uint8_t depth, const QRegion &clip) const
+std::vector<WindowComposer::Layer> WindowComposer::layersOf(const std::vector<TopLevelWindow> &windows)
 {
-    Canvas canvas{area, xcb_generate_id(m_x), 0, xcb_generate_id(m_x), depth};
+    const xcb_atom_t opacity = m_x.atom("_NET_WM_WINDOW_OPACITY");
+    std::vector<std::pair<xcb_get_property_cookie_t, xcb_shape_query_extents_cookie_t>> cookies;
+    cookies.reserve(windows.size());
+    for (const TopLevelWindow &window : windows) {
+        cookies.emplace_back(xcb_get_property(m_x, false, window.client, opacity, XCB_ATOM_CARDINAL, 0, 1),
+                             xcb_shape_query_extents(m_x, window.frame));
+    }
+    std::vector<Layer> layers;
+    for (std::size_t i = 0; i < windows.size(); ++i) {
+        const XReply<xcb_get_property_reply_t> given(xcb_get_property_reply(m_x, cookies[i].first, nullptr));
+        const XReply<xcb_shape_query_extents_reply_t> shape(
+            xcb_shape_query_extents_reply(m_x, cookies[i].second, nullptr));
+        const auto numbers = values(given.get());
+        if (shape) // else it has just vanished
+            layers.push_back(
+                {windows[i], numbers.empty() ? fullyOpaque : numbers.front(), shape->bounding_shaped != 0, {}});
+    }
+    return layers;
+}
+
+WindowComposer::Canvas WindowComposer::makeCanvas(const QRect &area, std::uint8_t depth) const
+{
+    Canvas canvas{area, xcb_generate_id(m_x), 0, depth};
     xcb_create_pixmap(m_x, depth, canvas.pixmap, m_x.root(), static_cast<std::uint16_t>(area.width()),
                       static_cast<std::uint16_t>(area.height()));
     const auto *argb = xcb_render_util_find_standard_format(m_formats.get(), XCB_PICT_STANDARD_ARGB_32);
     canvas.picture = pictureOf(canvas.pixmap, depth == 32 ? argb->id : formatOf(m_x.screen().root_visual)->id);
-
-    std::vector<xcb_rectangle_t> rectangles;
-    for (const QRect &rect : clip)
-        rectangles.push_back(toX(rect));
-    xcb_xfixes_create_region(m_x, canvas.clip, static_cast<std::uint32_t>(rectangles.size()), rectangles.data());
     return canvas;
 }
 
 void WindowComposer::freeCanvas(const Canvas &canvas) const
 {
-    xcb_xfixes_destroy_region(m_x, canvas.clip);
     xcb_render_free_picture(m_x, canvas.picture);
     xcb_free_pixmap(m_x, canvas.pixmap);
     xcb_flush(m_x);
     m_x.dropEvents();
 }
 
-void WindowComposer::copyScreen(const Canvas &canvas) const
+void WindowComposer::clip(const Canvas &canvas, const QRegion &region) const
+{
+    const auto rectangles = toX(region.translated(-canvas.area.topLeft()));
+    xcb_render_set_picture_clip_rectangles(m_x, canvas.picture, 0, 0, static_cast<std::uint32_t>(rectangles.size()),
+                                           rectangles.data());
+}
+
+void WindowComposer::copyScreen(const Canvas &canvas, const QRegion &region) const
 {
     const xcb_gcontext_t context = xcb_generate_id(m_x);
     const std::uint32_t values[] = {XCB_SUBWINDOW_MODE_INCLUDE_INFERIORS, 0};
     xcb_create_gc(m_x, context, canvas.pixmap, XCB_GC_SUBWINDOW_MODE | XCB_GC_GRAPHICS_EXPOSURES, values);
-    const xcb_rectangle_t area = toX(canvas.area);
-    xcb_copy_area(m_x, m_x.root(), canvas.pixmap, context, area.x, area.y, 0, 0, area.width, area.height);
+    for (const QRect &rect : region) {
+        const xcb_rectangle_t from = toX(rect);
+        const xcb_rectangle_t to = toX(rect.translated(-canvas.area.topLeft()));
+        xcb_copy_area(m_x, m_x.root(), canvas.pixmap, context, from.x, from.y, to.x, to.y, to.width, to.height);
+    }
     xcb_free_gc(m_x, context);
 }
 
@@ -97,7 +147,6 @@ void WindowComposer::paintGround(const Canvas &canvas)
 {
     const xcb_render_pictformat_t format = formatOf(m_x.screen().root_visual)->id;
     const xcb_rectangle_t area = toX(canvas.area);
-    xcb_xfixes_set_picture_clip_region(m_x, canvas.picture, canvas.clip, 0, 0);
     if (const xcb_pixmap_t pixmap = wallpaper()) {
         const xcb_render_picture_t picture = pictureOf(pixmap, format);
         const std::uint32_t repeat = XCB_RENDER_REPEAT_NORMAL;
@@ -128,27 +177,24 @@ void WindowComposer::paintGround(const Canvas &canvas)
     xcb_destroy_window(m_x, mirror);
 }
 
-void WindowComposer::paintWindow(const Canvas &canvas, const TopLevelWindow &window)
+void WindowComposer::paintLayer(const Canvas &canvas, const Layer &layer)
 {
+    const TopLevelWindow &window = layer.window;
     const auto *format = formatOf(window.visual);
     if (!format)
         return;
     const QPoint corner = window.pixels.topLeft() - canvas.area.topLeft();
-
-    const std::uint32_t shape = xcb_generate_id(m_x);
-    xcb_xfixes_create_region_from_window(m_x, shape, window.frame, XCB_SHAPE_SK_BOUNDING);
-    xcb_xfixes_translate_region(m_x, shape, static_cast<std::int16_t>(corner.x() + window.border),
-                                static_cast<std::int16_t>(corner.y() + window.border));
-    xcb_xfixes_intersect_region(m_x, shape, canvas.clip, shape);
-    xcb_xfixes_set_picture_clip_region(m_x, canvas.picture, shape, 0, 0);
+    clip(canvas, layer.visible);
+    if (layer.shaped)
+        clipToShape(canvas, layer);
 
     const xcb_pixmap_t pixmap = xcb_generate_id(m_x);
     xcb_composite_name_window_pixmap(m_x, window.frame, pixmap);
     const xcb_render_picture_t picture = pictureOf(pixmap, format->id);
     xcb_render_picture_t mask = 0;
-    if (const std::uint32_t opacity = opacityOf(window); opacity != fullyOpaque) {
+    if (layer.opacity != fullyOpaque) {
         mask = xcb_generate_id(m_x);
-        xcb_render_create_solid_fill(m_x, mask, {0, 0, 0, static_cast<std::uint16_t>(opacity >> 16)});
+        xcb_render_create_solid_fill(m_x, mask, {0, 0, 0, static_cast<std::uint16_t>(layer.opacity >> 16)});
     }
     const xcb_rectangle_t area = toX(QRect(corner, window.pixels.size()));
     xcb_render_composite(m_x, XCB_RENDER_PICT_OP_OVER, picture, mask, canvas.picture, 0, 0, 0, 0, area.x, area.y,
@@ -157,6 +203,22 @@ void WindowComposer::paintWindow(const Canvas &canvas, const TopLevelWindow &win
         xcb_render_free_picture(m_x, mask);
     xcb_render_free_picture(m_x, picture);
     xcb_free_pixmap(m_x, pixmap);
+}
+
+void WindowComposer::clipToShape(const Canvas &canvas, const Layer &layer) const
+{
+    const auto rectangles = toX(layer.visible.translated(-canvas.area.topLeft()));
+    const std::uint32_t visible = xcb_generate_id(m_x);
+    const std::uint32_t shape = xcb_generate_id(m_x);
+    xcb_xfixes_create_region(m_x, visible, static_cast<std::uint32_t>(rectangles.size()), rectangles.data());
+    xcb_xfixes_create_region_from_window(m_x, shape, layer.window.frame, XCB_SHAPE_SK_BOUNDING);
+    const QPoint inside =
+        layer.window.pixels.topLeft() - canvas.area.topLeft() + QPoint(layer.window.border, layer.window.border);
+    xcb_xfixes_translate_region(m_x, shape, static_cast<std::int16_t>(inside.x()),
+                                static_cast<std::int16_t>(inside.y()));
+    xcb_xfixes_intersect_region(m_x, shape, visible, shape);
+    xcb_xfixes_set_picture_clip_region(m_x, canvas.picture, shape, 0, 0);
+    xcb_xfixes_destroy_region(m_x, visible);
     xcb_xfixes_destroy_region(m_x, shape);
 }
 
@@ -170,14 +232,6 @@ xcb_pixmap_t WindowComposer::wallpaper()
     const auto geometryCookie = xcb_get_geometry(m_x, named.front());
     const XReply<xcb_get_geometry_reply_t> geometry(xcb_get_geometry_reply(m_x, geometryCookie, nullptr));
     return geometry && geometry->depth == m_x.screen().root_depth ? named.front() : 0;
-}
-
-std::uint32_t WindowComposer::opacityOf(const TopLevelWindow &window)
-{
-    const auto cookie =
-        xcb_get_property(m_x, false, window.client, m_x.atom("_NET_WM_WINDOW_OPACITY"), XCB_ATOM_CARDINAL, 0, 1);
-    const auto given = values(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(m_x, cookie, nullptr)).get());
-    return given.empty() ? fullyOpaque : given.front();
 }
 
 const xcb_render_pictforminfo_t *WindowComposer::formatOf(xcb_visualid_t visual) const

@@ -24,17 +24,24 @@ private:
         QRect area; // in the root window
         xcb_pixmap_t pixmap = 0;
         xcb_render_picture_t picture = 0;
-        std::uint32_t clip = 0; // XFixes region, in the canvas
         std::uint8_t depth = 0;
     };
+    struct Layer {
+        TopLevelWindow window;
+        std::uint32_t opacity = 0;
+        bool shaped = false;
+        QRegion visible; // in the root window
+    };
 
-    [[nodiscard]] Canvas makeCanvas(const QRect &area, std::uint8_t depth, const QRegion &clip) const;
+    [[nodiscard]] std::vector<Layer> layersOf(const std::vector<TopLevelWindow> &windows);
+    [[nodiscard]] Canvas makeCanvas(const QRect &area, std::uint8_t depth) const;
     void freeCanvas(const Canvas &canvas) const;
-    void copyScreen(const Canvas &canvas) const;
+    void clip(const Canvas &canvas, const QRegion &region) const;
+    void clipToShape(const Canvas &canvas, const Layer &layer) const;
+    void copyScreen(const Canvas &canvas, const QRegion &region) const;
     void paintGround(const Canvas &canvas);
-    void paintWindow(const Canvas &canvas, const TopLevelWindow &window);
+    void paintLayer(const Canvas &canvas, const Layer &layer);
     [[nodiscard]] xcb_pixmap_t wallpaper();
-    [[nodiscard]] std::uint32_t opacityOf(const TopLevelWindow &window);
     [[nodiscard]] const xcb_render_pictforminfo_t *formatOf(xcb_visualid_t visual) const;
     [[nodiscard]] xcb_render_picture_t pictureOf(xcb_drawable_t drawable, xcb_render_pictformat_t format) const;
 
