@@ -3,6 +3,7 @@
 #include <QCursor>
 #include <QGuiApplication>
 #include <QScreen>
+#include <qpa/qplatformcursor.h>
 #include <qpa/qplatformscreen.h>
 
 #include <algorithm>
@@ -191,7 +192,12 @@ QScreen *qtScreen(std::uint32_t displayID)
 
 Point globalPointer()
 {
-    return ScreenSpace::current().fromQt(QPointF(QCursor::pos()));
+    const ScreenSpace space = ScreenSpace::current();
+    const QScreen *primary = QGuiApplication::primaryScreen();
+    // Qt's own answer is in whole points, of which a scaled screen has fewer than pixels.
+    if (const QPlatformCursor *cursor = primary ? primary->handle()->cursor() : nullptr)
+        return space.fromPixels(QPointF(cursor->pos()));
+    return space.fromQt(QPointF(QCursor::pos()));
 }
 
 }
