@@ -1,4 +1,4 @@
-#include "Editor/Text/TextBlock.h"
+#include "Editor/Text/AnnotationText.h"
 
 #include <gtest/gtest.h>
 
@@ -49,4 +49,14 @@ TEST(TextBlock, caretsAndPointsMatchAcrossLines)
     EXPECT_EQ(block.caretRect(0).maxY(), block.size().height);
     EXPECT_EQ(block.caretRect(int(text.size())).minY(), 0);
     EXPECT_EQ(block.rangeRects(0, int(text.size())).size(), std::size_t(block.lineCount() - 1));
+}
+
+TEST(AnnotationText, keepsItsLinesWhenItIsShownEnlarged)
+{
+    const TextAnnotation text{
+        .text = QStringLiteral("A few words that wrap in a narrow box"), .fontSize = 16, .layoutWidth = 100};
+    const auto written = textBlock(text, TextLimits{});
+    const auto shown = textBlock(text, {.minimumFontSize = 24});
+    EXPECT_EQ(shown->lineCount(), written->lineCount());
+    EXPECT_EQ(shown->size().width, 150);
 }

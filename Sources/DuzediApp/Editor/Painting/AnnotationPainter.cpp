@@ -5,6 +5,7 @@
 #include "Editor/Painting/NumberLabel.h"
 #include "Editor/Painting/RedactionPatches.h"
 #include "Editor/Painting/TextPainter.h"
+#include "Editor/Painting/TurnedPainter.h"
 #include "Glass/ToolbarColorSwatch.h"
 #include "Screen/ImageSpace.h"
 
@@ -19,22 +20,11 @@ namespace duzedi {
 
 namespace {
 
-// The painter is turned, so that these go over unchanged.
-QPointF qt(Point point)
-{
-    return {point.x, point.y};
-}
-
-QRectF qt(const Rect &rect)
-{
-    return {rect.x, rect.y, rect.width, rect.height};
-}
-
 QPainterPath polyline(const std::vector<Point> &points)
 {
-    QPainterPath path(qt(points.front()));
+    QPainterPath path(turned(points.front()));
     for (std::size_t i = 1; i < points.size(); ++i)
-        path.lineTo(qt(points[i]));
+        path.lineTo(turned(points[i]));
     return path;
 }
 
@@ -55,10 +45,10 @@ QPainterPath softPolygon(const std::vector<Point> &points, double softness)
         const Point start = towards(corner, before, std::min(softness, distance(corner, before) / 2));
         const Point end = towards(corner, after, std::min(softness, distance(corner, after) / 2));
         if (i == 0)
-            path.moveTo(qt(start));
+            path.moveTo(turned(start));
         else
-            path.lineTo(qt(start));
-        path.quadTo(qt(corner), qt(end));
+            path.lineTo(turned(start));
+        path.quadTo(turned(corner), turned(end));
     }
     path.closeSubpath();
     return path;
@@ -73,9 +63,9 @@ QPainterPath outline(ShapeKind kind, const Rect &rect)
 {
     QPainterPath path;
     if (kind == ShapeKind::ellipse)
-        path.addEllipse(qt(rect));
+        path.addEllipse(turned(rect));
     else
-        path.addRect(qt(rect));
+        path.addRect(turned(rect));
     return path;
 }
 
@@ -178,11 +168,11 @@ void AnnotationPainter::paint(const NumberAnnotation &number)
 {
     const double diameter = std::max(number.diameter, m_style.minimumDiameter / m_style.scale);
     QPainterPath disc;
-    disc.addEllipse(qt(Rect::centeredAt(number.center, {diameter, diameter})));
+    disc.addEllipse(turned(Rect::centeredAt(number.center, {diameter, diameter})));
     if (m_style.enhancesColors)
         paintGlow(disc, annotationHaloColor(number.color));
     fillPath(disc, number.color);
-    paintNumberLabel(m_painter, number.value, qt(number.center), diameter, number.color);
+    paintNumberLabel(m_painter, number.value, turned(number.center), diameter, number.color);
 }
 
 void AnnotationPainter::strokePath(const QPainterPath &path, double width, const QColor &color)

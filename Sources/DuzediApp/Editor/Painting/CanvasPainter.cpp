@@ -57,22 +57,25 @@ void paintHandle(QPainter &painter, const CanvasState &state, const Rect &handle
     painter.drawEllipse(viewSpace(state).down(handle.insetBy(0.5, 0.5)));
 }
 
+QPen dashedPen()
+{
+    QPen pen(withOpacity(selectionBlue, 0.9), 2, Qt::CustomDashLine, Qt::FlatCap, Qt::MiterJoin);
+    pen.setDashPattern({3, 2}); // times the width
+    return pen;
+}
+
 void paintNumberFrame(QPainter &painter, const CanvasState &state, const NumberAnnotation &number)
 {
     const Rect square = Rect::centeredAt(number.center, {number.diameter, number.diameter});
-    QPen dashes(withOpacity(selectionBlue, 0.9), 2, Qt::CustomDashLine, Qt::FlatCap, Qt::MiterJoin);
-    dashes.setDashPattern({3, 2}); // times the width
     painter.setBrush(Qt::NoBrush);
-    painter.setPen(dashes);
+    painter.setPen(dashedPen());
     painter.drawRect(viewSpace(state).down(imageRectToViewRect(state, square).insetBy(-4, -4)));
 }
 
 void paintRedactionDraft(QPainter &painter, const CanvasState &state, const RedactionAnnotation &redaction)
 {
-    QPen dashes(withOpacity(selectionBlue, 0.9), 2, Qt::CustomDashLine, Qt::FlatCap, Qt::MiterJoin);
-    dashes.setDashPattern({3, 2});
     painter.setBrush(withOpacity(selectionBlue, 0.08));
-    painter.setPen(dashes);
+    painter.setPen(dashedPen());
     painter.drawRect(viewSpace(state).down(imageRectToViewRect(state, redaction.rect)));
 }
 

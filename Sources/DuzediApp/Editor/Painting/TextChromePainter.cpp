@@ -1,5 +1,6 @@
 #include "Editor/Painting/TextChromePainter.h"
 
+#include "Editor/Painting/TurnedPainter.h"
 #include "Glass/ColorSafety.h"
 #include "Glass/RuzidizoPalette.h"
 
@@ -11,11 +12,6 @@
 namespace duzedi {
 
 namespace {
-
-QRectF qt(const Rect &rect)
-{
-    return {rect.x, rect.y, rect.width, rect.height};
-}
 
 QColor blue(double opacity)
 {
@@ -57,7 +53,7 @@ void paintResizeGlyph(QPainter &painter, QPointF center)
 /// Three quarters of a circle, open on the right, with an arrowhead at its upper end.
 void paintRotateGlyph(QPainter &painter, QPointF center)
 {
-    constexpr double radius = 2.9;
+    constexpr double radius = 2.8;
     const QPointF outward(std::numbers::sqrt2 / 2, std::numbers::sqrt2 / 2);
     const QPointF onward(outward.x(), -outward.y());
     const QRectF circle(center - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius));
@@ -65,9 +61,9 @@ void paintRotateGlyph(QPainter &painter, QPointF center)
     painter.drawArc(circle, -45 * 16, -270 * 16); // Qt counts angles for y growing downwards
 
     const QPointF end = center + outward * radius;
-    QPainterPath head(end + onward * 2.2);
-    head.lineTo(end + outward * 1.9);
-    head.lineTo(end - outward * 1.9);
+    QPainterPath head(end + onward * 3);
+    head.lineTo(end + outward * 2.3);
+    head.lineTo(end - outward * 2.3);
     head.closeSubpath();
     painter.fillPath(head, blue(0.96));
 }
@@ -91,12 +87,12 @@ void paintTextChrome(QPainter &painter, const TextChromeGeometry &chrome, double
 
     painter.setBrush(blue(0.05));
     painter.setPen(QPen(blue(0.68), 1.5));
-    painter.drawRoundedRect(qt(chrome.borderRect.snappedToPixels(pixelScale)), 6, 6);
+    painter.drawRoundedRect(turned(chrome.borderRect.snappedToPixels(pixelScale)), 6, 6);
     for (const Rect &handle : {chrome.deleteRect, chrome.resizeHandleRect, chrome.rotateHandleRect})
-        paintHandle(painter, qt(handle.snappedToPixels(pixelScale)));
-    paintDeleteGlyph(painter, qt(chrome.deleteRect.snappedToPixels(pixelScale)).center());
-    paintResizeGlyph(painter, qt(chrome.resizeHandleRect.snappedToPixels(pixelScale)).center());
-    paintRotateGlyph(painter, qt(chrome.rotateHandleRect.snappedToPixels(pixelScale)).center());
+        paintHandle(painter, turned(handle.snappedToPixels(pixelScale)));
+    paintDeleteGlyph(painter, turned(chrome.deleteRect.snappedToPixels(pixelScale)).center());
+    paintResizeGlyph(painter, turned(chrome.resizeHandleRect.snappedToPixels(pixelScale)).center());
+    paintRotateGlyph(painter, turned(chrome.rotateHandleRect.snappedToPixels(pixelScale)).center());
     painter.restore();
 }
 

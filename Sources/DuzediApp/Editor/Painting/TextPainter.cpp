@@ -1,5 +1,6 @@
 #include "Editor/Painting/TextPainter.h"
 
+#include "Editor/Painting/TurnedPainter.h"
 #include "Glass/ColorSafety.h"
 #include "Glass/RuzidizoPalette.h"
 
@@ -11,11 +12,6 @@
 namespace duzedi {
 
 namespace {
-
-QRectF qt(const Rect &rect)
-{
-    return {rect.x, rect.y, rect.width, rect.height};
-}
 
 /// Moves the painter's origin to the lower left of the text's box and turns it with the box.
 void enterBox(QPainter &painter, const TextAnnotation &text, Size size)
@@ -45,7 +41,7 @@ void paintActiveText(QPainter &painter, const ActiveTextEdit &edit, const TextLi
     enterBox(painter, shown, block->size());
     const auto [from, to] = std::minmax(edit.caret, edit.selectionAnchor);
     for (const Rect &rect : block->rangeRects(from, to))
-        painter.fillRect(qt(rect), withOpacity(RuzidizoPalette::selectionBlue, 0.3));
+        painter.fillRect(turned(rect), withOpacity(RuzidizoPalette::selectionBlue, 0.3));
     block->paint(painter, shown.color);
     const int composedEnd = edit.caret + static_cast<int>(edit.composition.size());
     for (const Rect &rect : block->rangeRects(edit.caret, composedEnd))

@@ -14,14 +14,20 @@ std::optional<double> fixedLayoutWidth(const TextAnnotation &text)
     return text.layoutWidth;
 }
 
+double textMagnification(const TextAnnotation &text, const TextLimits &limits)
+{
+    return std::max(1.0, limits.minimumFontSize / std::max(text.fontSize, 0.01));
+}
+
 std::shared_ptr<const TextBlock> textBlock(const TextAnnotation &text, const TextLimits &limits)
 {
+    const double magnification = textMagnification(text, limits);
     const auto width = fixedLayoutWidth(text);
     return textBlock({.text = text.text,
-                      .fontSize = std::max(text.fontSize, limits.minimumFontSize),
-                      .preferredWidth = width,
+                      .fontSize = text.fontSize * magnification,
+                      .preferredWidth = width ? std::optional(*width * magnification) : std::nullopt,
                       .minimumWidth = 1,
-                      .maximumWidth = std::max(width.value_or(limits.automaticWidth), 1.0)});
+                      .maximumWidth = std::max(width.value_or(limits.automaticWidth) * magnification, 1.0)});
 }
 
 Rect textBox(const TextAnnotation &text, const TextLimits &limits)
