@@ -5,7 +5,6 @@
 #include "Glass/GlassShape.h"
 #include "Glass/RuzidizoPalette.h"
 #include "Glass/SymbolImageResolver.h"
-#include "Storage/UserDefaults.h"
 
 #include <QPainter>
 
@@ -98,8 +97,7 @@ void GlassIconButton::showEvent(QShowEvent *event)
 {
     QAbstractButton::showEvent(event);
     if (m_look == Look::toolbar)
-        m_outlined =
-            UserDefaults::standard().boolean(QStringLiteral("ruzidizo.useLegacyAnnotationToolbarUI")).value_or(false);
+        m_outlined = prefersOutlinedToolbars();
 }
 
 void GlassIconButton::enterEvent(QEnterEvent *event)

@@ -3,6 +3,7 @@
 #include "Glass/ColorSafety.h"
 #include "Glass/GlassShape.h"
 #include "Glass/SoftShadow.h"
+#include "Storage/UserDefaults.h"
 
 #include <QLinearGradient>
 #include <QPainter>
@@ -113,6 +114,11 @@ GlassTile glassToolbarTile(const RuzidizoGlassTheme &theme, const GlassButtonSta
         tile.shadowYOffset = 2;
     }
     return tile;
+}
+
+bool prefersOutlinedToolbars()
+{
+    return UserDefaults::standard().boolean(QStringLiteral("ruzidizo.useLegacyAnnotationToolbarUI")).value_or(false);
 }
 
 }

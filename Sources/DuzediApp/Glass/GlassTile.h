@@ -38,5 +38,7 @@ struct GlassTile {
 
 /// The classic toolbars; `outlined` is their older look with the selection's colours.
 [[nodiscard]] GlassTile glassToolbarTile(const RuzidizoGlassTheme &theme, const GlassButtonState &state, bool outlined);
+/// Whether a hidden setting asks for that older look.
+[[nodiscard]] bool prefersOutlinedToolbars();
 
 }

@@ -1,7 +1,7 @@
 #include "Glass/ToolbarColorPaletteView.h"
 
-#include "Glass/BackgroundColorPickerLogic.h"
 #include "Glass/ColorSafety.h"
+#include "Glass/ColorSwatchButton.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassIconButton.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
@@ -17,35 +17,10 @@ namespace duzedi {
 
 namespace {
 
-constexpr int swatchDiameter = 22;
-
 const RuzidizoGlassTheme &paletteTheme()
 {
     return RuzidizoGlassThemeResolver::theme(ColorScheme::light);
 }
-
-class SwatchButton : public QAbstractButton {
-public:
-    SwatchButton(const QColor &color, bool selected, QWidget *parent)
-        : QAbstractButton(parent)
-        , m_swatch{color, selected, swatchDiameter}
-    {
-        setAccessibleName(BackgroundColorPickerLogic::hexString(color));
-        setFocusPolicy(Qt::TabFocus);
-        setFixedSize(swatchDiameter + 6, swatchDiameter + 8); // with its shadow
-    }
-
-protected:
-    void paintEvent(QPaintEvent *) override
-    {
-        QPainter painter(this);
-        painter.setOpacity(isDown() ? 0.8 : 1);
-        m_swatch.paint(painter, QRectF(rect()).center());
-    }
-
-private:
-    ToolbarColorSwatch m_swatch;
-};
 
 class Separator : public QWidget {
 public:
@@ -109,7 +84,8 @@ bool ToolbarColorPaletteView::isSame(const QColor &a, const QColor &b)
 void ToolbarColorPaletteView::addGroup(const std::vector<QColor> &colors, const QColor &selected)
 {
     for (const QColor &color : colors) {
-        auto *button = new SwatchButton(color, isSame(color, selected), this);
+        auto *button = new ColorSwatchButton(color, this);
+        button->setChecked(isSame(color, selected));
         connect(button, &QAbstractButton::clicked, this, [this, color] { m_onSelect(color); });
         m_row->addWidget(button);
     }

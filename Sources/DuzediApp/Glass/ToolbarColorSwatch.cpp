@@ -1,6 +1,7 @@
 #include "Glass/ToolbarColorSwatch.h"
 
 #include "Glass/ColorSafety.h"
+#include "Glass/RuzidizoPalette.h"
 #include "Glass/SoftShadow.h"
 
 #include <QLinearGradient>
@@ -50,8 +51,24 @@ QColor toolbarSwatchGradientBottomColor(const QColor &color)
     return mixed(color, 0, isVeryLight(color) ? 0.06 : 0.04);
 }
 
+void ToolbarColorSwatch::paintOutlined(QPainter &painter, QPointF center) const
+{
+    const double width = isSelected ? 2 : isVeryLight(color) ? 0.7 : 0;
+    const double radius = (diameter - width) / 2;
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(width > 0 ? QPen(isSelected ? RuzidizoPalette::selectionBlue : black(0.34), width) : Qt::NoPen);
+    painter.setBrush(color);
+    painter.drawEllipse(center, radius, radius);
+    painter.restore();
+}
+
 void ToolbarColorSwatch::paint(QPainter &painter, QPointF center) const
 {
+    if (isOutlined) {
+        paintOutlined(painter, center);
+        return;
+    }
     const double radius = diameter / 2;
     const QRectF body(center - QPointF(radius, radius), QSizeF(diameter, diameter));
     painter.save();
@@ -76,6 +93,10 @@ void ToolbarColorSwatch::paint(QPainter &painter, QPointF center) const
     painter.drawEllipse(body.adjusted(rim, rim, -rim, -rim));
     painter.setPen(QPen(black(isVeryLight(color) ? 0.34 : 0.25), 0.7));
     painter.drawEllipse(body);
+    if (isSelected) {
+        painter.setPen(QPen(isVeryLight(color) ? black(0.4) : color, 1.5));
+        painter.drawEllipse(center, radius + 2.25, radius + 2.25);
+    }
     painter.restore();
 }
 

@@ -12,13 +12,17 @@ namespace duzedi {
 [[nodiscard]] QColor toolbarSwatchGradientTopColor(const QColor &color);
 [[nodiscard]] QColor toolbarSwatchGradientBottomColor(const QColor &color);
 
-/// A round sample of a colour. The chosen one has a brighter rim and a stronger shadow.
+/// A round sample of a colour. The chosen one has a ring around it.
 struct ToolbarColorSwatch {
     QColor color;
     bool isSelected = false;
     double diameter = 22;
+    bool isOutlined = false; // flat, as in the older look of the classic toolbars
 
     void paint(QPainter &painter, QPointF center) const;
+
+private:
+    void paintOutlined(QPainter &painter, QPointF center) const;
 };
 
 /// The current colour as the icon of a toolbar button.

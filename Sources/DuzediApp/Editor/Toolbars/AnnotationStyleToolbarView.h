@@ -1,14 +1,16 @@
 #pragma once
 
+#include "Editor/Toolbars/EditorToolbar.h"
 #include "Editor/Toolbars/EditorToolbarState.h"
-#include "Editor/Toolbars/ScreenshotToolbarImplementation.h"
-#include "Geometry/Rect.h"
-#include "Glass/ToolbarColorPaletteView.h"
+
+#include <functional>
 
 namespace duzedi {
 
-/// The colours for annotations: fixed and recent ones, and the way to the colour picker. Hidden at first.
-class AnnotationStyleToolbarView : public ToolbarColorPaletteView {
+class ColorSwatchButton;
+
+/// The colours for annotations: fixed and recent ones, and the way to the colour picker. Its owner shows and hides it.
+class AnnotationStyleToolbarView : public EditorToolbar {
     Q_OBJECT
 
 public:
@@ -17,9 +19,14 @@ public:
     std::function<void(const QColor &)> onSelectColor;
     std::function<void()> onOpenColorEditor;
 
-    /// What the colours need now; empty while the bar is hidden.
-    [[nodiscard]] Size preferredSize() const;
     void showState(const EditorToolbarState &state);
+
+private:
+    ColorSwatchButton *addSwatch(const QColor &color);
+
+    std::vector<ColorSwatchButton *> m_fixedSwatches;
+    std::vector<ColorSwatchButton *> m_recentSwatches; // for as many as there can be
+    QWidget *m_divider = nullptr;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "Editor/Toolbars/EditorToolbar.h"
 
+#include "Editor/Toolbars/ToolbarToolTip.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
 
@@ -19,7 +20,10 @@ public:
     }
 
 protected:
-    void paintEvent(QPaintEvent *) override { QPainter(this).fillRect(rect(), QColor(0, 0, 0, 30)); }
+    void paintEvent(QPaintEvent *) override
+    {
+        QPainter(this).fillRect(width() / 2, 0, 1, height(), QColor(0, 0, 0, 30));
+    }
 };
 
 /// Its owner alone says whether it is chosen; a click changes nothing by itself.
@@ -41,12 +45,23 @@ const RuzidizoGlassTheme &toolbarTheme()
     return RuzidizoGlassThemeResolver::theme(ColorScheme::light);
 }
 
+/// Nothing shines through, since the picture below is full of text; and the edge is seen on a white picture too.
+GlassBox toolbarSurface(const RuzidizoGlassTheme &theme)
+{
+    GlassBox box = glassPill(theme, 14, true).box(theme);
+    box.fill.setAlpha(255);
+    box.stroke = QColor(0, 0, 0, 36);
+    box.shadow.color = QColor(0, 0, 0, 64);
+    return box;
+}
+
 }
 
 EditorToolbar::EditorToolbar(ScreenshotToolbarImplementation implementation, int spacing, QWidget *parent)
-    : GlassContainer(glassPanelStyle(glassPill(toolbarTheme(), 14, true)), parent)
+    : GlassContainer(toolbarSurface, parent)
     , m_metrics(ToolbarMetrics::of(implementation))
     , m_row(new QHBoxLayout(this))
+    , m_toolTip(new ToolbarToolTip(this))
 {
     fixGlassTheme(*this, toolbarTheme());
     setFocusPolicy(Qt::NoFocus);
@@ -70,6 +85,7 @@ void EditorToolbar::add(QWidget *control)
     control->setFocusPolicy(Qt::NoFocus);
     m_row->addWidget(control);
     m_controls.push_back(control);
+    m_toolTip->watch(control);
 }
 
 GlassIconButton *EditorToolbar::addButton(const QString &symbol, const QString &toolTip)
@@ -91,9 +107,11 @@ GlassIconButton *EditorToolbar::dressed(GlassIconButton *button)
     return button;
 }
 
-void EditorToolbar::addDivider(int height)
+QWidget *EditorToolbar::addDivider(int height)
 {
-    add(new Divider(height, this));
+    auto *divider = new Divider(height, this);
+    add(divider);
+    return divider;
 }
 
 void EditorToolbar::arrange()

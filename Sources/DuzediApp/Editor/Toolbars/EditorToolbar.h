@@ -10,6 +10,8 @@ class QHBoxLayout;
 
 namespace duzedi {
 
+class ToolbarToolTip;
+
 /// A bar that floats over the editor's picture: a row of controls on light glass, whatever the desktop's colours are.
 /// The keyboard stays with the canvas, and clicks between the controls don't reach it.
 class EditorToolbar : public GlassContainer {
@@ -28,7 +30,7 @@ protected:
     void add(QWidget *control);
     GlassIconButton *addButton(const QString &symbol, const QString &toolTip);
     GlassIconButton *addButton(GlassIconButton::Glyph glyph, const QString &toolTip);
-    void addDivider(int height);
+    QWidget *addDivider(int height);
     /// Puts the controls that are shown now in their places, before anything is painted.
     void arrange();
 
@@ -46,6 +48,7 @@ private:
     const ToolbarMetrics &m_metrics;
     QHBoxLayout *m_row;
     std::vector<QWidget *> m_controls;
+    ToolbarToolTip *m_toolTip;
 };
 
 }

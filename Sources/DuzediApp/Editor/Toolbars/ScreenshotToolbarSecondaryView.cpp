@@ -4,9 +4,9 @@
 #include "Editor/Toolbars/ToolbarGlyphs.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
+#include "Glass/GlassPopUpButton.h"
 #include "Glass/SymbolImageResolver.h"
 
-#include <QComboBox>
 #include <QLabel>
 #include <QPainter>
 #include <QSignalBlocker>
@@ -142,13 +142,13 @@ void ScreenshotToolbarSecondaryView::addTextFontSizeControl()
     m_decreaseButton = addButton(QStringLiteral("minus"), QStringLiteral("减小字号"));
     connect(m_decreaseButton, &QAbstractButton::clicked, this, [this] { stepTextFontSize(-1); });
 
-    m_fontSizeMenu = new QComboBox(this);
+    m_fontSizeMenu = new GlassPopUpButton(this);
     m_fontSizeMenu->setFixedSize(metrics().fontSizeMenuWidth, controlHeight);
     m_fontSizeMenu->setFont(glassFont(12, QFont::DemiBold));
     m_fontSizeMenu->setToolTip(QStringLiteral("字号"));
     for (const double size : supportedTextFontSizes)
         m_fontSizeMenu->addItem(QStringLiteral("%1 pt").arg(size), size);
-    connect(m_fontSizeMenu, &QComboBox::activated, this,
+    connect(m_fontSizeMenu, &GlassPopUpButton::activated, this,
             [this](int index) { report(onSelectTextFontSize, m_fontSizeMenu->itemData(index).toDouble()); });
     add(m_fontSizeMenu);
 

@@ -5,11 +5,12 @@
 
 #include <functional>
 
-class QComboBox;
 class QLabel;
 class QSlider;
 
 namespace duzedi {
+
+class GlassPopUpButton;
 
 /// The options of the selected tool. Hidden while it has none.
 class ScreenshotToolbarSecondaryView : public EditorToolbar {
@@ -52,7 +53,7 @@ private:
     QSlider *m_strokeWidthSlider = nullptr;
     QLabel *m_strokeWidthLabel = nullptr;
     GlassIconButton *m_decreaseButton = nullptr;
-    QComboBox *m_fontSizeMenu = nullptr;
+    GlassPopUpButton *m_fontSizeMenu = nullptr;
     GlassIconButton *m_increaseButton = nullptr;
 };
 

@@ -1,5 +1,7 @@
 #include "Editor/Toolbars/ToolbarGlyphs.h"
 
+#include "Editor/Model/ArrowGeometry.h"
+#include "Geometry/UpwardSpace.h"
 #include "Glass/ColorSafety.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassShape.h"
@@ -11,23 +13,23 @@ namespace duzedi::ToolbarGlyphs {
 
 namespace {
 
-void paintBrushArrow(QPainter &painter, const QColor &color)
+/// The arrow that the style draws, in small.
+void paintArrow(QPainter &painter, const QRectF &square, ArrowStyle style, const QColor &color)
 {
-    static const QPolygonF outline{{1.6, 16.2}, {2.6, 15.2}, {8.4, 11.6}, {12.2, 10.5},
-                                   {14.4, 5.0}, {8.3, 6.9},  {7.3, 9.6},  {3.6, 14.6}};
+    const UpwardSpace space{square.y() + square.bottom()};
+    const bool brush = style == ArrowStyle::brush;
+    const ArrowGeometry arrow =
+        arrowGeometry(space.up(square.bottomLeft()), space.up(square.topRight()), style, brush ? 2.4 : 1.8);
+    QPolygonF outline;
+    for (const Point &point : arrow.outlinePoints)
+        outline << space.down(point);
+    if (!brush) {
+        painter.setPen(QPen(color, 1.8, Qt::SolidLine, Qt::RoundCap));
+        painter.drawLine(space.down(arrow.shaftStart), space.down(arrow.shaftEnd));
+    }
     painter.setPen(Qt::NoPen);
     painter.setBrush(color);
     painter.drawPolygon(outline, Qt::WindingFill);
-}
-
-void paintGeometricArrow(QPainter &painter, const QColor &color)
-{
-    static const QPolygonF head{{14.8, 5.1}, {8.6, 6.1}, {10.6, 8.8}, {12.9, 11.2}};
-    painter.setPen(QPen(color, 1.8, Qt::SolidLine, Qt::RoundCap));
-    painter.drawLine(QPointF(3, 15), QPointF(9.5, 9.5));
-    painter.setPen(Qt::NoPen);
-    painter.setBrush(color);
-    painter.drawPolygon(head);
 }
 
 void paintBlur(QPainter &painter, const QRectF &square, const QColor &color)
@@ -43,7 +45,7 @@ void paintMosaic(QPainter &painter, const QRectF &square, const QColor &color)
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             painter.fillPath(
-                glassRoundedRect({square.x() + column * cell, square.y() + row * cell, cell - 1, cell - 1}, 1.5),
+                glassRoundedRect({square.x() + column * cell, square.y() + row * cell, cell - 1, cell - 1}, 1),
                 withOpacity(color, 0.35 + 0.18 * ((row + column) % 3)));
 }
 
@@ -57,15 +59,14 @@ QRectF squareIn(const QRectF &rect, double side)
 GlassIconButton::Glyph arrow(ArrowStyle style)
 {
     return [style](QPainter &painter, const QRectF &rect, const QColor &color) {
-        painter.translate(squareIn(rect, 18).topLeft());
-        style == ArrowStyle::brush ? paintBrushArrow(painter, color) : paintGeometricArrow(painter, color);
+        paintArrow(painter, squareIn(rect, 14), style, color);
     };
 }
 
 GlassIconButton::Glyph redaction(RedactionMode mode)
 {
     return [mode](QPainter &painter, const QRectF &rect, const QColor &color) {
-        mode == RedactionMode::mosaic ? paintMosaic(painter, squareIn(rect, 13), color)
+        mode == RedactionMode::mosaic ? paintMosaic(painter, squareIn(rect, 15), color)
                                       : paintBlur(painter, squareIn(rect, 15), color);
     };
 }
