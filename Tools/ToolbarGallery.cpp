@@ -1,6 +1,6 @@
 // Shows the editor's bars in both looks, each option bar, over a light and a dark picture, to be looked at and clicked
 // while working on them:
-//     build/dev/Tests/toolbar-gallery [language]
+//     build/dev/Tests/toolbar-gallery [language] [dark]
 #include "Editor/Toolbars/AnnotationStyleToolbarView.h"
 #include "Editor/Toolbars/ScreenshotToolbarAccessoryLayout.h"
 #include "Editor/Toolbars/ScreenshotToolbarSecondaryView.h"
@@ -122,6 +122,8 @@ int main(int argc, char **argv)
 {
     QApplication application(argc, argv);
     GlassAppearance::shared().install();
+    if (application.arguments().contains("dark"))
+        GlassAppearance::shared().setMode(VisualAppearanceMode::dark);
     if (const auto language = fromRawValue<AppLanguage>(application.arguments().value(1)))
         LocalizationStore::shared().apply(*language);
 
@@ -134,9 +136,9 @@ int main(int argc, char **argv)
     for (size_t i = 0; i < tools.size(); ++i) {
         const double y = 800 - 165 * static_cast<double>(i);
         const bool swaps = i % 2 == 1;
-        using enum ScreenshotToolbarImplementation;
-        bars.push_back(std::make_unique<Bars>(&picture, swaps ? appKit : swiftUI, Point{40, y}, tools[i]));
-        bars.push_back(std::make_unique<Bars>(&picture, swaps ? swiftUI : appKit, Point{710, y}, tools[i]));
+        using Look = ScreenshotToolbarImplementation;
+        bars.push_back(std::make_unique<Bars>(&picture, swaps ? Look::appKit : Look::swiftUI, Point{40, y}, tools[i]));
+        bars.push_back(std::make_unique<Bars>(&picture, swaps ? Look::swiftUI : Look::appKit, Point{710, y}, tools[i]));
     }
     picture.show();
     return QApplication::exec();

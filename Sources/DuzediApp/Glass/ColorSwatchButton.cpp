@@ -46,9 +46,9 @@ void ColorSwatchButton::paintEvent(QPaintEvent *)
 {
     QPainter painter(this);
     const QPointF center = QRectF(rect()).center();
-    if (underMouse() && !isDown()) {
+    if (underMouse() && !isDown() && !isChecked()) {
         painter.translate(center);
-        painter.scale(1.07, 1.07);
+        painter.scale(1.14, 1.14);
         painter.translate(-center);
     }
     painter.setOpacity(isDown() ? 0.8 : 1);

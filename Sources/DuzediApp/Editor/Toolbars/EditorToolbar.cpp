@@ -70,6 +70,7 @@ EditorToolbar::EditorToolbar(ScreenshotToolbarImplementation implementation, int
     m_row->setContentsMargins(12, 7, 12, 7);
     m_row->setSpacing(spacing);
     m_row->setSizeConstraint(QLayout::SetNoConstraint);
+    m_row->addStrut(m_metrics.buttonSize); // as high without buttons
 }
 
 Size EditorToolbar::preferredSize() const
