@@ -1,6 +1,7 @@
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Canvas/CanvasStyle.h"
+#include "Editor/Canvas/InitialCanvasState.h"
 #include "Editor/Model/AnnotationColorHistory.h"
 #include "Editor/Model/AnnotationStyleMemory.h"
 
@@ -41,6 +42,19 @@ TEST(CanvasState, viewPointsArePulledIntoTheImage)
     const CanvasState state = canvas(0.5);
     EXPECT_EQ(clampedImagePoint(state, {150, 100}), (Point{100, 100}));
     EXPECT_EQ(clampedImagePoint(state, {0, 5000}), (Point{0, 300}));
+}
+
+TEST(CanvasState, opensWhereTheCaptureWasTaken)
+{
+    CanvasContent content{.selectionImage = QImage(200, 100, QImage::Format_RGB32),
+                          .captureRect = {1930, 60, 100, 50},
+                          .screenFrame = {1920, 0, 1280, 720}};
+    const CanvasState region = initialCanvasState(content, {});
+    EXPECT_EQ(region.displayedImageRect, (Rect{10, 60, 100, 50}));
+    EXPECT_EQ(region.displayScale, 0.5);
+    EXPECT_EQ(region.phase, EditorPhase::adjustingSelection);
+    content.captureSource.windowID = 7;
+    EXPECT_EQ(initialCanvasState(content, {}).phase, EditorPhase::annotating);
 }
 
 TEST(CanvasState, additionsAndDeletionsAreTakenBackInTurn)
