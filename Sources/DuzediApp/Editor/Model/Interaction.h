@@ -18,8 +18,6 @@ DUZEDI_TEXT_ENUM(LinearAnnotationEndpoint, start, end)
 DUZEDI_TEXT_ENUM(EditorPhase, adjustingSelection, annotating)
 DUZEDI_TEXT_ENUM(EditorInteractionMode, annotation, classicOCR, liveText)
 DUZEDI_TEXT_ENUM(ScreenshotEditorInitialInteractionMode, normal, textRecognition, classicOCR, translate)
-/// The two looks of the editor's toolbars.
-DUZEDI_TEXT_ENUM(ScreenshotToolbarImplementation, appKit, swiftUI)
 
 /// The gesture on the captured rectangle, in view points.
 struct SelectionInteraction {
