@@ -6,9 +6,9 @@
 #include "Capture/WindowShadow.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Threads/Background.h"
 
 #include <QWidget>
-#include <QtConcurrent>
 
 namespace duzedi {
 
@@ -122,10 +122,11 @@ Picture ScreenCaptureService::capture(const Rect &rect, const ScreenCaptureConte
 void ScreenCaptureService::captureDisplayImage(const ScreenCaptureContext &context, const WindowIDs &excluding,
                                                QObject *receiver, std::function<void(std::optional<QImage>)> done)
 {
-    QtConcurrent::run([context, excluding]() -> std::optional<QImage> {
+    const auto take = [context, excluding]() -> std::optional<QImage> {
         const auto picture = grabWithout({.ownWindows = true, .windows = excluding}, context);
         return picture ? std::optional(*picture) : std::nullopt;
-    }).then(receiver, std::move(done));
+    };
+    inBackground(receiver, take, std::move(done));
 }
 
 Picture ScreenCaptureService::captureForGIF(const Rect &rect, const ScreenCaptureContext &context)

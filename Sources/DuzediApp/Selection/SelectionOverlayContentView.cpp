@@ -211,11 +211,11 @@ void SelectionOverlayContentView::copyColor()
 /// The pointer never gets beyond the last pixel of a row, but a selection has to reach the edge of the screen.
 Point SelectionOverlayContentView::selectionPoint(const QMouseEvent *event) const
 {
-    const double pixel = 1 / devicePixelRatio();
+    const double lastPixel = 1.5 / devicePixelRatio(); // its far side, and half a pixel for rounding
     Point point = viewPoint(event);
-    if (point.x >= viewBounds().maxX() - pixel)
+    if (point.x > viewBounds().maxX() - lastPixel)
         point.x = viewBounds().maxX();
-    if (point.y <= pixel)
+    if (point.y < lastPixel)
         point.y = 0;
     return point;
 }

@@ -9,11 +9,11 @@
 #include "Selection/SelectionSnapDetector.h"
 #include "Selection/SelectionTargetScreen.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Threads/Background.h"
 
 #include <QCoreApplication>
 #include <QPointer>
 #include <QTimer>
-#include <QtConcurrentRun>
 
 #include <chrono>
 
@@ -129,12 +129,14 @@ void SelectionOverlayCoordinator::detectCandidates(const ScreenSpace &space)
 {
     SelectionOverlayContentView *view = m_selection->view;
     const Rect frame = view->screenInfo().frame;
-    QtConcurrent::run([enumerator = WindowEnumerator(space), frame, self = QCoreApplication::applicationPid()] {
+    const auto findWindows = [enumerator = WindowEnumerator(space), frame, self = QCoreApplication::applicationPid()] {
         return SelectionSnapDetector::windowCandidates(enumerator.capturableWindows(self), frame);
-    }).then(view, [view](std::vector<SelectionSnapCandidate> found) { view->setWindowCandidates(std::move(found)); });
-    QtConcurrent::run(&SelectionSnapDetector::rectangleCandidates, m_selection->picture, frame.size())
-        .then(view,
-              [view](std::vector<SelectionSnapCandidate> found) { view->setRectangleCandidates(std::move(found)); });
+    };
+    const auto findRectangles = [picture = m_selection->picture, size = frame.size()] {
+        return SelectionSnapDetector::rectangleCandidates(picture, size);
+    };
+    inBackground(view, findWindows, [view](const auto &found) { view->setWindowCandidates(found); });
+    inBackground(view, findRectangles, [view](const auto &found) { view->setRectangleCandidates(found); });
 }
 
 void SelectionOverlayCoordinator::confirm()

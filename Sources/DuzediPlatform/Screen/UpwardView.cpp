@@ -7,7 +7,8 @@ namespace duzedi {
 
 Point UpwardView::viewPoint(const QSinglePointEvent *event) const
 {
-    return space().up(event->position());
+    // The position in the widget is rounded to whole points, which are several pixels on a scaled screen.
+    return space().up(event->scenePosition() - mapTo(window(), QPointF(0, 0)));
 }
 
 Point UpwardView::pointerInView() const
