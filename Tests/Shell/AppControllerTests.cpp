@@ -1,13 +1,17 @@
 #include "Controller/AppController.h"
 #include "Shell/Texts/LocalizationStore.h"
+#include "Support/VirtualDesktop.h"
+#include "Support/WaitUntil.h"
 
 #include <QDir>
 #include <QFile>
 #include <QStandardPaths>
+#include <QTemporaryDir>
 
 #include <gmock/gmock.h>
 
 using namespace duzedi;
+using namespace duzedi::testing;
 
 namespace {
 
@@ -67,6 +71,60 @@ TEST(AppController, StartingAtLoginFollowsTheSwitchAndFallsBackWhenItFails)
     EXPECT_FALSE(controller.preferences().launchAtLoginEnabled);
     EXPECT_EQ(controller.lastMessage(), text(L10nKey::messageLaunchAtLoginUpdateFailed));
     obstacle.remove();
+}
+
+TEST(AppController, AShortcutStartsItsActionAndFollowsThePreferences)
+{
+    AppController controller;
+    int starts = 0;
+    controller.shortcuts().setAction(GlobalHotkeyAction::screenshot, [&] { ++starts; });
+    auto &input = VirtualDesktop::shared().input();
+    input.key("ctrl+alt+4");
+    EXPECT_TRUE(waitUntil([&] { return starts == 1; }));
+
+    controller.updatePreferences([](AppPreferences &preferences) { preferences.screenshotHotkey.key = "9"; });
+    input.key("ctrl+alt+4");
+    input.key("ctrl+alt+9");
+    EXPECT_TRUE(waitUntil([&] { return starts == 2; }));
+
+    // While two reasons suspend them, only what both preserve goes on.
+    using Reason = GlobalHotkeySuspensionReason;
+    controller.shortcuts().suspend(Reason::screenshotEditor, {GlobalHotkeyAction::screenshot});
+    input.key("ctrl+alt+9");
+    EXPECT_TRUE(waitUntil([&] { return starts == 3; }));
+    controller.shortcuts().suspend(Reason::recording);
+    input.key("ctrl+alt+9");
+    controller.shortcuts().resume(Reason::recording);
+    input.key("ctrl+alt+9");
+    EXPECT_TRUE(waitUntil([&] { return starts == 4; }));
+    controller.tearDown();
+    EXPECT_EQ(starts, 4);
+}
+
+TEST(AppController, ExpiredItemsGoAtTheStartUnlessThePreferencesAreDamaged)
+{
+    QTemporaryDir exports;
+    QFile capture(exports.filePath("old.png"));
+    ASSERT_TRUE(capture.open(QIODevice::WriteOnly));
+    capture.close();
+    VisualMemoryItem item;
+    item.url = QUrl::fromLocalFile(capture.fileName());
+    item.id = capture.fileName();
+    item.createdAt.seconds = Date::now().seconds - 400.0 * 24 * 3600;
+    VisualMemoryStore().upsert(item);
+
+    const QString key = "ruzidizo.preferences";
+    const auto stored = UserDefaults::standard().data(key);
+    ASSERT_TRUE(UserDefaults::standard().set(key, QByteArray("{\"saveLogsEnabled\": \"perhaps\"}")));
+    {
+        AppController damaged;
+        EXPECT_TRUE(waitUntil([&] { return damaged.library().items().size() == 1; }));
+    }
+    ASSERT_TRUE(UserDefaults::standard().set(key, stored.value_or("{}")));
+    {
+        const AppController sound;
+    }
+    EXPECT_TRUE(VisualMemoryStore().load().items.isEmpty());
 }
 
 }

@@ -1,16 +1,36 @@
 #include "Controller/AppController.h"
 
+#include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 
+#include <algorithm>
+
 namespace duzedi {
+
+namespace {
+
+bool differInShortcuts(const AppPreferences &a, const AppPreferences &b)
+{
+    const auto actions = allCases<GlobalHotkeyAction>();
+    return std::any_of(actions.begin(), actions.end(),
+                       [&](GlobalHotkeyAction action) { return a.*hotkeyField(action) != b.*hotkeyField(action); });
+}
+
+}
 
 AppController::AppController()
     : m_preferences(m_preferencesStore.loadUpToDate())
+    , m_shortcuts(m_preferences)
 {
     RuntimeLogger::configure(m_preferences);
-    if (m_preferencesStore.isDamaged())
+    if (m_preferencesStore.isDamaged()) {
+        // What the user wants to keep isn't known: nothing is cleaned up until they change a preference.
         RuntimeLogger::log(QStringLiteral("preferences can't be read; using the defaults"));
+        m_library.load();
+    } else {
+        m_library.cleanUp(m_preferences);
+    }
     m_launchAtLoginService.sync(m_preferences.launchAtLoginEnabled);
     LocalizationStore::shared().apply(m_preferences.appLanguage);
     refreshPermissionSnapshot();
@@ -21,6 +41,7 @@ AppController::~AppController() = default;
 void AppController::tearDown()
 {
     RuntimeLogger::log(QStringLiteral("tearDown"));
+    m_shortcuts.tearDown();
 }
 
 void AppController::setState(AppViewState state)
@@ -56,6 +77,10 @@ void AppController::applyPreferences(const AppPreferences &before)
         RuntimeLogger::configure(m_preferences);
     if (before.appLanguage != m_preferences.appLanguage)
         LocalizationStore::shared().apply(m_preferences.appLanguage);
+    if (differInShortcuts(before, m_preferences))
+        m_shortcuts.reload(m_preferences);
+    if (differInRetention(before, m_preferences))
+        m_library.cleanUp(m_preferences);
 }
 
 void AppController::setLaunchAtLoginEnabled(bool enabled)

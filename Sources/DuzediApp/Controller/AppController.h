@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Controller/ErrorPresenter.h"
+#include "Controller/GlobalShortcuts.h"
+#include "Controller/VisualMemoryLibrary.h"
 #include "Preferences/AppPreferences.h"
 #include "Preferences/PreferencesStore.h"
 #include "Shell/Permissions/PermissionService.h"
@@ -33,6 +35,9 @@ public:
     bool updatePreferences(const std::function<void(AppPreferences &)> &edit);
     void setLaunchAtLoginEnabled(bool enabled);
 
+    [[nodiscard]] GlobalShortcuts &shortcuts() { return m_shortcuts; }
+    [[nodiscard]] VisualMemoryLibrary &library() { return m_library; }
+
     [[nodiscard]] AppPermissionSnapshot permissionSnapshot() const { return m_permissionSnapshot; }
     /// Asks for a missing permission; where that doesn't help, or it is there, opens the desktop's settings.
     void performPermissionAction(AppPermission permission);
@@ -54,12 +59,15 @@ private:
     void refreshPermissionSnapshot();
 
     PreferencesStore m_preferencesStore{UserDefaults::standard()};
+    AppPreferences m_preferences;
     PermissionService m_permissionService;
     LaunchAtLoginService m_launchAtLoginService;
     ErrorPresenter m_errorPresenter;
 
+    VisualMemoryLibrary m_library;
+    GlobalShortcuts m_shortcuts;
+
     AppViewState m_state = AppViewState::idle;
-    AppPreferences m_preferences;
     AppPermissionSnapshot m_permissionSnapshot;
     QString m_lastMessage;
 };

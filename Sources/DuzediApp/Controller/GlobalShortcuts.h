@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Hotkeys/HotkeyRegistry.h"
+#include "Shell/Hotkeys/HotkeyManager.h"
+
+#include <functional>
+#include <map>
+#include <set>
+
+namespace duzedi {
+
+/// Why the global shortcuts rest: the settings record a new one, or the editor has the keyboard.
+enum class GlobalHotkeySuspensionReason { recording, screenshotEditor };
+
+/// The shortcuts that work everywhere, and the actions that they start.
+class GlobalShortcuts {
+public:
+    explicit GlobalShortcuts(const AppPreferences &preferences);
+
+    /// What a shortcut does. Set by the flow that the action belongs to.
+    void setAction(GlobalHotkeyAction action, std::function<void()> start);
+    void reload(const AppPreferences &preferences) { m_manager.reload(preferences); }
+
+    /// Suspends all shortcuts but those that every present reason preserves.
+    void suspend(GlobalHotkeySuspensionReason reason, const std::set<GlobalHotkeyAction> &preserved = {});
+    void resume(GlobalHotkeySuspensionReason reason);
+
+    void tearDown() { m_manager.tearDown(); }
+
+private:
+    void applySuspension();
+    void handle(GlobalHotkeyAction action) const;
+
+    std::map<GlobalHotkeyAction, std::function<void()>> m_actions;
+    std::map<GlobalHotkeySuspensionReason, std::set<GlobalHotkeyAction>> m_preservedByReason;
+    HotkeyRegistry m_registry;
+    HotkeyManager m_manager;
+};
+
+}
