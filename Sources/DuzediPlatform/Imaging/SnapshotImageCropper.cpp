@@ -1,23 +1,37 @@
 #include "Imaging/SnapshotImageCropper.h"
 
-#include "Screen/ImageSpace.h"
+#include "Geometry/UpwardSpace.h"
 
 #include <algorithm>
 
 namespace duzedi::SnapshotImageCropper {
 
-std::optional<QImage> crop(const QImage &screenImage, const Rect &screenFrame, const Rect &selection)
+std::optional<QRect> pixels(QSize screenImage, const Rect &screenFrame, const Rect &selection)
 {
-    const Size size = pixelSize(screenImage);
-    const double scaleX = size.width / std::max(screenFrame.width, 1.0);
-    const double scaleY = size.height / std::max(screenFrame.height, 1.0);
+    const Rect whole{0, 0, static_cast<double>(screenImage.width()), static_cast<double>(screenImage.height())};
+    const double scaleX = whole.width / std::max(screenFrame.width, 1.0);
+    const double scaleY = whole.height / std::max(screenFrame.height, 1.0);
+    constexpr double rounding = 1e-6; // on scaled screens an edge may miss its pixel by this
     const Rect part =
         Rect{(selection.minX() - screenFrame.minX()) * scaleX, (selection.minY() - screenFrame.minY()) * scaleY,
              selection.width * scaleX, selection.height * scaleY}
+            .insetBy(rounding, rounding)
             .integral();
-    if (part.width <= 1 || part.height <= 1 || !Rect{0, 0, size.width, size.height}.contains(part))
+    // A screen whose size in points was rounded may end within the last pixel.
+    if (!whole.insetBy(-1, -1).contains(part))
         return std::nullopt;
-    return screenImage.copy(imageSpace(screenImage).down(part).toRect());
+    const Rect inside = part.intersection(whole);
+    if (inside.width <= 1 || inside.height <= 1)
+        return std::nullopt;
+    return UpwardSpace{whole.height}.down(inside).toRect();
+}
+
+std::optional<QImage> crop(const QImage &screenImage, const Rect &screenFrame, const Rect &selection)
+{
+    const auto part = pixels(screenImage.size(), screenFrame, selection);
+    if (!part)
+        return std::nullopt;
+    return screenImage.copy(*part);
 }
 
 }

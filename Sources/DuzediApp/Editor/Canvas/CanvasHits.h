@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Editor/Canvas/CanvasState.h"
+#include "Editor/Model/TextChromeGeometry.h"
 #include "Editor/Text/AnnotationText.h"
 
-#include <variant>
 #include <vector>
 
 /// What lies under the pointer.
@@ -14,9 +14,8 @@ struct AnnotationHit {
     std::size_t index = 0;
 };
 
-/// A handle of the selected annotation: a corner or edge of a shape or marker, or the end of a line or arrow.
 struct AnnotationHandle {
-    std::variant<ResizeCorner, LinearAnnotationEndpoint> part;
+    AnnotationHandlePart part;
     Rect rect; // in view points
 };
 

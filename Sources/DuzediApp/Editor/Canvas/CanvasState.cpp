@@ -11,12 +11,18 @@ TextAnnotation ActiveTextEdit::shownItem() const
     return shown;
 }
 
-Point clampedImagePoint(const CanvasState &state, Point viewPoint)
+Point viewToImage(const CanvasState &state, Point viewPoint)
 {
     const double scale = std::max(state.displayScale, 0.0001);
+    const Point fromOrigin = viewPoint - state.displayedImageRect.origin();
+    return {fromOrigin.x / scale, fromOrigin.y / scale};
+}
+
+Point clampedImagePoint(const CanvasState &state, Point viewPoint)
+{
     const Size size = state.baseImageSize();
-    const Point inImage = viewPoint - state.displayedImageRect.origin();
-    return {std::clamp(inImage.x / scale, 0.0, size.width), std::clamp(inImage.y / scale, 0.0, size.height)};
+    const Point inImage = viewToImage(state, viewPoint);
+    return {std::clamp(inImage.x, 0.0, size.width), std::clamp(inImage.y, 0.0, size.height)};
 }
 
 Point imageToView(const CanvasState &state, Point imagePoint)

@@ -62,6 +62,7 @@ struct CanvasState {
     }
 };
 
+[[nodiscard]] Point viewToImage(const CanvasState &state, Point viewPoint);
 /// A view point in image pixels, pulled into the image; not rounded.
 [[nodiscard]] Point clampedImagePoint(const CanvasState &state, Point viewPoint);
 [[nodiscard]] Point imageToView(const CanvasState &state, Point imagePoint);

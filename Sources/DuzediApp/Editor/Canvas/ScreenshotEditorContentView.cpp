@@ -1,67 +1,386 @@
 #include "Editor/Canvas/ScreenshotEditorContentView.h"
 
-#include "Clipboard/Clipboard.h"
-#include "Editor/Painting/CanvasPainter.h"
+#include "Editor/Canvas/CanvasAnnotations.h"
+#include "Editor/Canvas/EditorBars.h"
+#include "Editor/Input/ActiveText.h"
+#include "Editor/Input/CanvasCursor.h"
+#include "Editor/Input/CanvasLogTexts.h"
+#include "Editor/Input/ClosingGuard.h"
+#include "Editor/Input/ColorEyedropper.h"
+#include "Editor/Input/SelectionAdjusting.h"
+#include "Editor/Painting/RepaintedRegion.h"
+#include "Hotkeys/HotkeyKeyMap.h"
+#include "Selection/SelectionLogTexts.h"
+#include "Shell/Log/RuntimeLogger.h"
 
-#include <QPaintEvent>
+#include <QApplication>
+#include <QMouseEvent>
 #include <QPainter>
+#include <QStyleHints>
+
+#include <array>
 
 namespace duzedi {
 
-struct ScreenshotEditorContentView::Parts {
-    CanvasState state;
-    AppPreferences preferences;
-    CanvasPainter painter;
+namespace {
+
+struct EditorHotkey {
+    EditorHotkeyAction action;
+    HotkeyConfiguration AppPreferences::*configuration;
 };
 
-ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorOptions &options, Clipboard &,
+constexpr std::array editorHotkeys{EditorHotkey{EditorHotkeyAction::pin, &AppPreferences::editorPinHotkey},
+                                   EditorHotkey{EditorHotkeyAction::copy, &AppPreferences::editorCopyHotkey},
+                                   EditorHotkey{EditorHotkeyAction::save, &AppPreferences::editorSaveHotkey}};
+
+std::optional<EditorHotkeyAction> editorHotkey(const AppPreferences &preferences, const HotkeyConfiguration &pressed)
+{
+    for (const EditorHotkey &hotkey : editorHotkeys) {
+        const HotkeyConfiguration &wanted = preferences.*hotkey.configuration;
+        if (wanted.normalizedKey() == pressed.normalizedKey() && wanted.modifiers == pressed.modifiers)
+            return hotkey.action;
+    }
+    return std::nullopt;
+}
+
+/// Cut out of the screen, unless the picture to annotate is there already.
+CanvasState openingState(const ScreenshotEditorOptions &options)
+{
+    CanvasState state = initialCanvasState(options.content, options.preferences);
+    if (!options.content.selectionImage && !state.isExistingImage)
+        cutBaseImage(state);
+    return state;
+}
+
+void logOpening(const ScreenshotEditorOptions &options, const CanvasState &state)
+{
+    const auto size = [](const QImage &image) {
+        return QStringLiteral("%1x%2").arg(image.width()).arg(image.height());
+    };
+    const auto windowID = options.content.captureSource.windowID;
+    RuntimeLogger::log(
+        QStringLiteral("screenshot editor initialized captureSource=%1 phase=%2 captureRect=%3 "
+                       "fullImage=%4 selectionImage=%5")
+            .arg(windowID ? QStringLiteral("window(windowID: %1)").arg(*windowID) : QStringLiteral("region"),
+                 rawValue(state.phase), selectionLogText(options.content.captureRect), size(state.fullSnapshotImage),
+                 size(state.baseImage)));
+}
+
+void logPress(const QString &name, const CanvasState &state, const CanvasPress &press)
+{
+    RuntimeLogger::log(QStringLiteral("editor %1 point=%2 clickCount=%3 phase=%4 mode=%5 tool=%6")
+                           .arg(name, logText(press.point))
+                           .arg(press.clickCount)
+                           .arg(rawValue(state.phase), rawValue(state.interactionMode), logText(state.selectedTool)));
+}
+
+}
+
+ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorOptions &options, Clipboard &clipboard,
                                                          QWidget *parent)
     : UpwardView(parent)
-    , m_parts(new Parts{initialCanvasState(options.content, options.preferences), options.preferences, {}})
+    , m_preferences(options.preferences)
+    , m_container(toolbarContainerRect(options.visibleFrame, options.content.screenFrame))
+    , m_state(openingState(options))
+    , m_shown(m_state)
+    , m_text(m_state, clipboard, this, [this] { refresh(); })
+    , m_pointer(m_state, m_text)
+    , m_style(m_state, [this](const PreferencesChange &change) { remember(change); })
+    , m_bars(new EditorBars(options.toolbarImplementation, m_state, m_style, this))
 {
+    m_presentationStartedAt.start();
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setAttribute(Qt::WA_InputMethodEnabled, false);
     setFocusPolicy(Qt::StrongFocus);
+    setMouseTracking(true);
+    resize(qRound(m_state.viewSize.width), qRound(m_state.viewSize.height));
+    connectBars();
+    m_bars->update(m_preferences, m_container);
+    logOpening(options, m_state);
 }
 
-ScreenshotEditorContentView::~ScreenshotEditorContentView() = default;
-
-const CanvasState &ScreenshotEditorContentView::state() const
+void ScreenshotEditorContentView::connectBars()
 {
-    return m_parts->state;
-}
-
-const AppPreferences &ScreenshotEditorContentView::preferences() const
-{
-    return m_parts->preferences;
+    m_bars->onChanged = [this] { refresh(); };
+    m_bars->onUndo = [this] { undo(); };
+    m_bars->onCancel = [this] { requestCancel(); };
+    m_bars->onFinish = [this](EditorHotkeyAction action) { request(action, QStringLiteral("toolbar")); };
+    m_bars->onStartEyedropper = [this](BackgroundEyedropperScope scope) { startPicking(scope); };
 }
 
 const CanvasState &ScreenshotEditorContentView::finishEditing()
 {
-    return m_parts->state;
+    QGuiApplication::inputMethod()->commit();
+    commitActiveText(m_state);
+    refresh();
+    return m_state;
 }
 
-void ScreenshotEditorContentView::performEditorHotkey(EditorHotkeyAction action, const QString &)
+void ScreenshotEditorContentView::performEditorHotkey(EditorHotkeyAction action, const QString &source)
 {
-    const std::function<void()> *request = nullptr;
-    if (action == EditorHotkeyAction::pin)
-        request = &onPin;
-    else if (action == EditorHotkeyAction::copy)
-        request = &onCopy;
-    else if (action == EditorHotkeyAction::save)
-        request = &onSave;
-    if (request && *request)
-        (*request)();
+    if (m_state.activeText) {
+        RuntimeLogger::log(QStringLiteral("editor hotkey ignored action=%1 source=%2 reason=activeTextEditor")
+                               .arg(rawValue(action), source));
+        return;
+    }
+    RuntimeLogger::log(QStringLiteral("editor hotkey action=%1 source=%2 phase=%3 activeMouseGesture=%4")
+                           .arg(rawValue(action), source, rawValue(m_state.phase),
+                                logText(ClosingGuard::hasActiveMouseGesture(m_state))));
+    request(action, source);
 }
 
 void ScreenshotEditorContentView::updateFullSnapshotImage(const QImage &image)
 {
-    m_parts->state.fullSnapshotImage = image;
-    update();
+    m_state.fullSnapshotImage = image;
+    if (m_state.phase == EditorPhase::adjustingSelection && !m_state.isWindowCapture)
+        cutBaseImage(m_state);
+    refresh();
+}
+
+bool ScreenshotEditorContentView::event(QEvent *event)
+{
+    // Every key is the canvas's own: Tab must not wander to the bars.
+    if (event->type() == QEvent::KeyPress) {
+        keyPressEvent(static_cast<QKeyEvent *>(event));
+        return true;
+    }
+    return UpwardView::event(event);
 }
 
 void ScreenshotEditorContentView::paintEvent(QPaintEvent *event)
 {
     QPainter painter(this);
-    m_parts->painter.paint(painter, m_parts->state, event->region());
+    m_painter.paint(painter, m_state, event->region());
+}
+
+void ScreenshotEditorContentView::resizeEvent(QResizeEvent *)
+{
+    m_state.viewSize = viewBounds().size();
+    refresh();
+}
+
+void ScreenshotEditorContentView::mousePressEvent(QMouseEvent *event)
+{
+    const CanvasPress press{viewPoint(event), m_clicks.count(*event), event->modifiers().testFlag(Qt::ShiftModifier)};
+    if (event->button() == Qt::LeftButton)
+        pressLeft(press);
+    else if (event->button() == Qt::RightButton)
+        pressRight(press);
+}
+
+void ScreenshotEditorContentView::pressLeft(const CanvasPress &press)
+{
+    if (m_state.eyedropper) {
+        pickColorAt(press.point);
+        return;
+    }
+    if (m_bars->closeColorPicker()) {
+        refresh();
+        return;
+    }
+    logPress(QStringLiteral("mouseDown"), m_state, press);
+    setFocus();
+    m_bars->closeColors();
+    const CanvasPointer::Outcome outcome = m_pointer.press(press);
+    refresh();
+    if (outcome == CanvasPointer::Outcome::doubleClickedPicture && !ClosingGuard::isYoung(age()))
+        performDoubleClickAction(m_preferences.pinnedLeftDoubleClickAction, QStringLiteral("left"));
+}
+
+void ScreenshotEditorContentView::pressRight(const CanvasPress &press)
+{
+    if (m_state.eyedropper) {
+        m_state.eyedropper.reset();
+        refresh();
+        return;
+    }
+    logPress(QStringLiteral("rightMouseDown"), m_state, press);
+    const bool isDoubleClick = m_pointer.isDoubleClickOnPicture(press);
+    m_pointer.notePress(press.point);
+    if (isDoubleClick && !ClosingGuard::isYoung(age()))
+        performDoubleClickAction(m_preferences.pinnedRightDoubleClickAction, QStringLiteral("right"));
+}
+
+void ScreenshotEditorContentView::mouseMoveEvent(QMouseEvent *event)
+{
+    const Point point = viewPoint(event);
+    if (m_state.eyedropper)
+        moveEyedropper(m_state, point);
+    else if (event->buttons().testFlag(Qt::LeftButton))
+        m_pointer.drag(point);
+    refresh();
+}
+
+void ScreenshotEditorContentView::mouseReleaseEvent(QMouseEvent *event)
+{
+    if (event->button() != Qt::LeftButton || m_state.eyedropper)
+        return;
+    m_pointer.release();
+    refresh();
+}
+
+void ScreenshotEditorContentView::keyPressEvent(QKeyEvent *event)
+{
+    if (m_state.activeText)
+        typeKey(*event);
+    else
+        pressKey(event);
+}
+
+void ScreenshotEditorContentView::typeKey(const QKeyEvent &event)
+{
+    const bool isReturn = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
+    const bool withCommandOnly = (event.modifiers() & ~Qt::KeypadModifier) == Qt::ControlModifier;
+    if (event.key() == Qt::Key_Escape || (isReturn && withCommandOnly))
+        commitActiveText(m_state);
+    else
+        m_text.keyPressed(event);
+    refresh();
+}
+
+void ScreenshotEditorContentView::pressKey(QKeyEvent *event)
+{
+    const auto pressed = HotkeyKeyMap::hotkey(*event);
+    const auto hotkey = pressed ? editorHotkey(m_preferences, *pressed) : std::nullopt;
+    if (hotkey) {
+        performEditorHotkey(*hotkey, QStringLiteral("hotkey"));
+    } else if (event->key() == Qt::Key_Escape && m_state.eyedropper) {
+        m_state.eyedropper.reset();
+        refresh();
+    } else if (event->key() == Qt::Key_Escape) {
+        requestCancel();
+    } else if (event->key() == Qt::Key_Z && event->modifiers() == Qt::ControlModifier) {
+        undo();
+    } else if (event->key() == Qt::Key_Return && event->modifiers().testFlag(Qt::ControlModifier)) {
+        request(EditorHotkeyAction::save, QStringLiteral("keyDown"));
+    } else if (event->key() == Qt::Key_Backspace || event->key() == Qt::Key_Delete) {
+        deleteSelectedAnnotation(m_state);
+        refresh();
+    } else {
+        event->ignore();
+    }
+}
+
+void ScreenshotEditorContentView::inputMethodEvent(QInputMethodEvent *event)
+{
+    if (!m_state.activeText)
+        return;
+    m_text.compose(*event);
+    refresh();
+}
+
+QVariant ScreenshotEditorContentView::inputMethodQuery(Qt::InputMethodQuery query) const
+{
+    return m_state.activeText ? m_text.inputMethodValue(query) : UpwardView::inputMethodQuery(query);
+}
+
+void ScreenshotEditorContentView::undo()
+{
+    commitActiveText(m_state);
+    undoLastCommand(m_state);
+    refresh();
+}
+
+void ScreenshotEditorContentView::startPicking(BackgroundEyedropperScope scope)
+{
+    if (startEyedropper(m_state, scope, ColorEyedropperTarget::annotation))
+        moveEyedropper(m_state, pointerInView());
+    else
+        QApplication::beep();
+    setFocus();
+    refresh();
+}
+
+void ScreenshotEditorContentView::pickColorAt(Point point)
+{
+    if (const auto color = pickColor(m_state, point)) {
+        m_style.previewColor(*color);
+        m_bars->showPickedColor();
+    } else {
+        QApplication::beep();
+    }
+    refresh();
+}
+
+void ScreenshotEditorContentView::performDoubleClickAction(PinnedMouseDoubleClickAction action, const QString &button)
+{
+    RuntimeLogger::log(QStringLiteral("editor doubleClick action=%1 button=%2").arg(rawValue(action), button));
+    // Two quick strokes with a tool are no wish to throw the picture away.
+    const bool isDrawing = m_state.selectedTool && button == QLatin1String("left");
+    if (action == PinnedMouseDoubleClickAction::close && !isDrawing)
+        requestCancel();
+    else if (action == PinnedMouseDoubleClickAction::copyAndClose)
+        request(EditorHotkeyAction::copy, QStringLiteral("doubleClick"));
+}
+
+void ScreenshotEditorContentView::request(EditorHotkeyAction action, const QString &source)
+{
+    // Copies, since the owner may delete the canvas.
+    const std::function<void()> follow = action == EditorHotkeyAction::pin ? onPin
+        : action == EditorHotkeyAction::copy                               ? onCopy
+        : action == EditorHotkeyAction::save                               ? onSave
+                                                                           : nullptr;
+    if (follow && ClosingGuard::allowsClosingActionFromUserInput(m_state, source, age()))
+        follow();
+}
+
+void ScreenshotEditorContentView::requestCancel()
+{
+    if (const std::function<void()> follow = onCancel)
+        follow();
+}
+
+void ScreenshotEditorContentView::remember(const PreferencesChange &change)
+{
+    change(m_preferences);
+    if (onUpdatePreferences)
+        onUpdatePreferences(change);
+}
+
+std::chrono::milliseconds ScreenshotEditorContentView::age() const
+{
+    return std::chrono::milliseconds(m_presentationStartedAt.elapsed());
+}
+
+void ScreenshotEditorContentView::refresh()
+{
+    m_bars->update(m_preferences, m_container);
+    showTyping();
+    setCursor(canvasCursor(m_state, pointerInView()));
+    const QRegion changed = repaintedRegion(m_shown, m_state);
+    m_shown = m_state;
+    repaint(changed);
+}
+
+void ScreenshotEditorContentView::showTyping()
+{
+    const auto typedText = [](const CanvasState &state) {
+        return state.activeText ? state.activeText->item.id : QUuid();
+    };
+    const bool isTyping = m_state.activeText.has_value();
+    if (typedText(m_state) != typedText(m_shown)) {
+        m_text.begin();
+        setAttribute(Qt::WA_InputMethodEnabled, isTyping);
+        QGuiApplication::inputMethod()->update(Qt::ImEnabled);
+        if (onTypingChanged)
+            onTypingChanged(isTyping);
+    }
+    if (isTyping) {
+        m_state.activeText->isCaretVisible = true;
+        m_caretTimer.start(QGuiApplication::styleHints()->cursorFlashTime() / 2, this);
+        QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
+    } else {
+        m_caretTimer.stop();
+    }
+}
+
+void ScreenshotEditorContentView::timerEvent(QTimerEvent *event)
+{
+    if (event->timerId() != m_caretTimer.timerId() || !m_state.activeText)
+        return;
+    m_state.activeText->isCaretVisible = !m_state.activeText->isCaretVisible;
+    update(repaintedRegion(m_shown, m_state));
+    m_shown = m_state;
 }
 
 }

@@ -1,18 +1,25 @@
 #pragma once
 
 #include "Editor/Canvas/InitialCanvasState.h"
+#include "Editor/Input/CanvasPointer.h"
+#include "Editor/Input/ClickCounter.h"
+#include "Editor/Input/StyleChoice.h"
+#include "Editor/Input/TextInput.h"
+#include "Editor/Painting/CanvasPainter.h"
 #include "Editor/Toolbars/ScreenshotToolbarImplementation.h"
 #include "Hotkeys/HotkeyConfiguration.h"
 #include "Screen/UpwardView.h"
 
+#include <QBasicTimer>
+#include <QElapsedTimer>
+
+#include <chrono>
 #include <functional>
-#include <memory>
 
 namespace duzedi {
 
 class Clipboard;
-
-using PreferencesChange = std::function<void(AppPreferences &)>;
+class EditorBars;
 
 /// What an editor's canvas is made for.
 struct ScreenshotEditorOptions {
@@ -30,7 +37,6 @@ class ScreenshotEditorContentView : public UpwardView {
 public:
     ScreenshotEditorContentView(const ScreenshotEditorOptions &options, Clipboard &clipboard,
                                 QWidget *parent = nullptr);
-    ~ScreenshotEditorContentView() override;
 
     // The user's requests, once it is safe to follow them. The editor stays as it is until its owner closes it, so a
     // failure loses nothing.
@@ -43,8 +49,8 @@ public:
     /// While a text is typed, it needs every key: the editor's shortcuts have to be given back for that time.
     std::function<void(bool)> onTypingChanged;
 
-    [[nodiscard]] const CanvasState &state() const;
-    [[nodiscard]] const AppPreferences &preferences() const;
+    [[nodiscard]] const CanvasState &state() const { return m_state; }
+    [[nodiscard]] const AppPreferences &preferences() const { return m_preferences; }
     /// Ends what is being typed, so that the state holds all there is to render.
     const CanvasState &finishEditing();
 
@@ -54,11 +60,51 @@ public:
     void updateFullSnapshotImage(const QImage &image);
 
 protected:
+    bool event(QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override { mousePressEvent(event); }
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void inputMethodEvent(QInputMethodEvent *event) override;
+    [[nodiscard]] QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+    void timerEvent(QTimerEvent *event) override;
 
 private:
-    struct Parts;
-    std::unique_ptr<Parts> m_parts;
+    void connectBars();
+    void pressLeft(const CanvasPress &press);
+    void pressRight(const CanvasPress &press);
+    void typeKey(const QKeyEvent &event);
+    void pressKey(QKeyEvent *event);
+
+    void undo();
+    void startPicking(BackgroundEyedropperScope scope);
+    void pickColorAt(Point point);
+    void performDoubleClickAction(PinnedMouseDoubleClickAction action, const QString &button);
+    /// May end the canvas, so nothing can follow.
+    void request(EditorHotkeyAction action, const QString &source);
+    void requestCancel();
+    void remember(const PreferencesChange &change);
+    [[nodiscard]] std::chrono::milliseconds age() const;
+
+    /// Shows what has changed since the last time, before the next event is read.
+    void refresh();
+    void showTyping();
+
+    AppPreferences m_preferences;
+    Rect m_container; // for the bars
+    CanvasState m_state;
+    CanvasState m_shown; // what was painted last
+    CanvasPainter m_painter;
+    TextInput m_text;
+    CanvasPointer m_pointer;
+    StyleChoice m_style;
+    EditorBars *m_bars;
+    ClickCounter m_clicks;
+    QBasicTimer m_caretTimer;
+    QElapsedTimer m_presentationStartedAt;
 };
 
 }

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "Editor/Model/Annotation.h"
-#include "Editor/Model/TextChromeGeometry.h"
 #include "Values/TextEnum.h"
 
-#include <optional>
 #include <variant>
 
 namespace duzedi {
@@ -36,73 +34,41 @@ struct SelectionInteraction {
     [[nodiscard]] bool isNone() const { return std::holds_alternative<None>(value); }
 };
 
-/// The gesture on annotations between a press and its release. Points are image pixels unless they say
-/// otherwise. What was there at the press is kept, so each step is computed from it.
+/// What can be dragged of a selected annotation: a corner or edge of a shape or marker, or the end of a line or arrow.
+using AnnotationHandlePart = std::variant<ResizeCorner, LinearAnnotationEndpoint>;
+
+/// The gesture on annotations between a press and its release. Points are image pixels. What was there at the press is
+/// kept, so that each step is computed from it. While a text is typed, the gesture changes that text.
 struct InteractionState {
     struct None { };
-    struct DrawingShape {
-        Point origin;
-    };
-    struct DrawingArrow {
-        Point origin;
-    };
-    struct DrawingLine {
-        Point origin;
-    };
-    struct DrawingRedaction {
-        Point origin;
-        RedactionMode mode = RedactionMode::blur;
-    };
-    struct DrawingStroke {
-        StrokeMode mode = StrokeMode::brush;
+    struct Drawing {
+        Point origin; // of the draft
     };
     struct Dragging {
-        QUuid annotationID;
         Point startPoint;
         AnnotationItem originalItem;
     };
-    struct DraggingActiveText {
-        Point startPoint; // view
-        Point originalOrigin;
-    };
-    struct ResizingActiveText {
-        Point startPoint; // view
-        std::optional<double> originalLayoutWidth;
-        TextChromeGeometry originalGeometry; // view
-    };
-    struct RotatingActiveText {
-        double startAngle = 0;
-        double originalRotation = 0;
-    };
-    struct ResizingRectangle {
-        ResizeCorner corner = ResizeCorner::topLeft;
-        RectangleAnnotation originalItem;
-    };
-    struct ResizingNumber {
-        ResizeCorner corner = ResizeCorner::topLeft;
-        NumberAnnotation originalItem;
-    };
-    struct ResizingArrowEndpoint {
-        LinearAnnotationEndpoint endpoint = LinearAnnotationEndpoint::start;
-        ArrowAnnotation originalItem;
-    };
-    struct ResizingLineEndpoint {
-        LinearAnnotationEndpoint endpoint = LinearAnnotationEndpoint::start;
-        LineAnnotation originalItem;
+    struct MovingHandle {
+        AnnotationHandlePart part;
+        AnnotationItem originalItem;
     };
     struct ResizingText {
+        Point startPoint;
         TextAnnotation originalItem;
+        double originalWidth = 0;
     };
     struct RotatingText {
-        TextAnnotation originalItem;
         Point center;
         double startAngle = 0;
+        TextAnnotation originalItem;
+    };
+    /// Letters or words of the typed text.
+    struct SelectingText {
+        int from = 0; // what the press selected
+        int to = 0;
     };
 
-    std::variant<None, DrawingShape, DrawingArrow, DrawingLine, DrawingRedaction, DrawingStroke, Dragging,
-                 DraggingActiveText, ResizingActiveText, RotatingActiveText, ResizingRectangle, ResizingNumber,
-                 ResizingArrowEndpoint, ResizingLineEndpoint, ResizingText, RotatingText>
-        value = None{};
+    std::variant<None, Drawing, Dragging, MovingHandle, ResizingText, RotatingText, SelectingText> value = None{};
 
     [[nodiscard]] bool isNone() const { return std::holds_alternative<None>(value); }
 };

@@ -147,7 +147,8 @@ void CanvasPainter::paint(QPainter &painter, const CanvasState &state, const QRe
     painter.save();
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     paintSurroundings(painter, state);
-    if (state.phase == EditorPhase::annotating)
+    // A captured window may have been covered by others on the screen.
+    if (state.phase == EditorPhase::annotating || state.isWindowCapture)
         painter.drawImage(viewSpace(state).down(state.displayedImageRect), state.baseImage);
     paintFocusBorder(painter, state);
     if (state.phase == EditorPhase::adjustingSelection) {

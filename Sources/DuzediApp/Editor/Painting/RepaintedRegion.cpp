@@ -16,8 +16,10 @@ namespace {
 /// Whether the screen and the picture on it are the same, wherever the picture lies.
 bool hasSameStage(const CanvasState &a, const CanvasState &b)
 {
-    return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey()
-        && a.baseImage.cacheKey() == b.baseImage.cacheKey() && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale
+    // While the rectangle is adjusted, a new image is only a new part of the same screen.
+    const bool hasSamePicture = a.baseImage.cacheKey() == b.baseImage.cacheKey()
+        || (a.phase == EditorPhase::adjustingSelection && !a.isWindowCapture);
+    return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale
         && a.phase == b.phase && a.enhancesColors == b.enhancesColors && !a.eyedropper && !b.eyedropper;
 }
 

@@ -1,0 +1,166 @@
+#include "Editor/Canvas/EditorBars.h"
+
+#include "Editor/Canvas/CanvasStyle.h"
+#include "Editor/Input/ActiveText.h"
+#include "Editor/Input/StyleChoice.h"
+#include "Editor/Model/AnnotationColorHistory.h"
+#include "Editor/Toolbars/AnnotationStyleToolbarView.h"
+#include "Editor/Toolbars/ScreenshotToolbarSecondaryView.h"
+#include "Editor/Toolbars/ScreenshotToolbarView.h"
+#include "Glass/BackgroundColorPickerPopoverView.h"
+#include "Screen/UpwardView.h"
+
+namespace duzedi {
+
+namespace {
+
+Size sizeOf(const QWidget &widget)
+{
+    return widget.isHidden() ? Size{} : Size{double(widget.width()), double(widget.height())};
+}
+
+}
+
+EditorBars::EditorBars(ScreenshotToolbarImplementation implementation, CanvasState &state, StyleChoice &style,
+                       UpwardView *canvas)
+    : QObject(canvas)
+    , m_state(state)
+    , m_style(style)
+    , m_canvas(canvas)
+    , m_toolbar(new ScreenshotToolbarView(implementation, canvas))
+    , m_options(new ScreenshotToolbarSecondaryView(implementation, canvas))
+    , m_colors(new AnnotationStyleToolbarView(implementation, canvas))
+    , m_colorPicker(new BackgroundColorPickerPopoverView(canvas))
+{
+    m_colors->hide();
+    m_colorPicker->hide();
+    m_colorPicker->setAttribute(Qt::WA_NoMousePropagation);
+    m_colorPicker->setCursor(Qt::ArrowCursor);
+    connectToolbar();
+    connectOptions();
+    connectColors();
+}
+
+void EditorBars::connectToolbar()
+{
+    m_toolbar->onSelectTool = [this](AnnotationTool tool) {
+        closeColors();
+        commitActiveText(m_state);
+        toggleTool(m_state, tool);
+        onChanged();
+    };
+    m_toolbar->onToggleStylePanel = [this] {
+        if (m_colors->isHidden())
+            m_colors->show();
+        else
+            closeColors();
+        onChanged();
+    };
+    m_toolbar->onUndo = [this] {
+        closeColors();
+        onUndo();
+    };
+    m_toolbar->onCancel = [this] { onCancel(); };
+    m_toolbar->onPin = [this] { onFinish(EditorHotkeyAction::pin); };
+    m_toolbar->onSave = [this] { onFinish(EditorHotkeyAction::save); };
+    m_toolbar->onCopy = [this] { onFinish(EditorHotkeyAction::copy); };
+    m_toolbar->onDragBegan = [this](Point pointer) { m_grip = m_canvas->childFrame(m_toolbar).origin() - pointer; };
+    m_toolbar->onDragChanged = [this](Point pointer) {
+        m_toolbarOrigin = barInside(m_container, Rect::at(m_grip + pointer, m_toolbar->preferredSize())).origin();
+        onChanged();
+    };
+}
+
+void EditorBars::connectOptions()
+{
+    const auto choosing = [this](auto choose) {
+        return [this, choose](auto value) {
+            closeColors();
+            choose(m_state, value);
+            onChanged();
+        };
+    };
+    m_options->onSelectShapeKind = choosing(chooseShapeKind);
+    m_options->onSelectShapeFillMode = choosing(chooseShapeFillMode);
+    m_options->onSelectArrowStyle = choosing(chooseArrowStyle);
+    m_options->onSelectRedactionMode = choosing(chooseRedactionMode);
+    m_options->onSelectTextFontSize =
+        choosing([this](CanvasState &, double size) { m_style.selectTextFontSize(size); });
+    m_options->onSelectAnnotationStrokeWidth =
+        choosing([this](CanvasState &, double width) { m_style.selectStrokeWidth(width); });
+}
+
+void EditorBars::connectColors()
+{
+    m_colors->onSelectColor = [this](const QColor &color) {
+        m_style.selectColor(color);
+        showPickedColor();
+        onChanged();
+    };
+    m_colors->onOpenColorEditor = [this] {
+        toggleColorPicker();
+        onChanged();
+    };
+    m_colorPicker->onColorChange = [this](const QColor &color) {
+        m_style.previewColor(color);
+        onChanged();
+    };
+    m_colorPicker->onStartEyedropper = [this](bool inScreenshotOnly) {
+        onStartEyedropper(inScreenshotOnly ? BackgroundEyedropperScope::screenshot : BackgroundEyedropperScope::screen);
+    };
+}
+
+void EditorBars::toggleColorPicker()
+{
+    if (closeColorPicker())
+        return;
+    showPickedColor();
+    m_style.beginPicking();
+    m_colorPicker->show();
+}
+
+void EditorBars::showPickedColor()
+{
+    m_colorPicker->setColor(m_state.style.color);
+}
+
+bool EditorBars::closeColorPicker()
+{
+    if (m_colorPicker->isHidden())
+        return false;
+    m_style.endPicking();
+    m_colorPicker->hide();
+    return true;
+}
+
+void EditorBars::closeColors()
+{
+    closeColorPicker();
+    m_colors->hide();
+}
+
+void EditorBars::update(const AppPreferences &preferences, const Rect &container)
+{
+    const EditorToolbarState shown{.selectedTool = m_state.selectedTool,
+                                   .style = m_state.style,
+                                   .strokeWidth = currentStrokeWidth(m_state),
+                                   .recentColors =
+                                       AnnotationColorHistory::colors(preferences.recentAnnotationColorHexes),
+                                   .canUndo = !m_state.undoStack.empty() || m_state.activeText};
+    m_toolbar->showState(shown);
+    m_options->showState(shown);
+    m_colors->showState(shown);
+
+    m_container = container;
+    const PerBar<Rect> frames = barFrames({.container = container,
+                                           .selection = m_state.displayedImageRect,
+                                           .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(),
+                                                     m_colors->preferredSize(), sizeOf(*m_colorPicker)},
+                                           .toolbarOrigin = m_toolbarOrigin});
+    m_canvas->setChildFrame(m_toolbar, frames.toolbar);
+    m_canvas->setChildFrame(m_options, frames.options);
+    m_canvas->setChildFrame(m_colors, frames.colors);
+    m_canvas->setChildFrame(m_colorPicker, frames.colorPicker);
+}
+
+}

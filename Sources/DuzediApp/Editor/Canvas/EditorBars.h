@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Editor/Canvas/CanvasLayout.h"
+#include "Editor/Canvas/CanvasState.h"
+#include "Editor/Toolbars/ScreenshotToolbarImplementation.h"
+#include "Hotkeys/HotkeyConfiguration.h"
+#include "Preferences/AppPreferences.h"
+
+#include <QObject>
+
+#include <functional>
+
+namespace duzedi {
+
+class AnnotationStyleToolbarView;
+class BackgroundColorPickerPopoverView;
+class ScreenshotToolbarSecondaryView;
+class ScreenshotToolbarView;
+class StyleChoice;
+class UpwardView;
+
+/// The bars that float on the canvas, and the colour picker with them. What is chosen there changes the state.
+class EditorBars : public QObject {
+    Q_OBJECT
+
+public:
+    EditorBars(ScreenshotToolbarImplementation implementation, CanvasState &state, StyleChoice &style,
+               UpwardView *canvas);
+
+    /// The state was changed here.
+    std::function<void()> onChanged;
+    std::function<void()> onUndo;
+    std::function<void()> onCancel;
+    /// Save, copy or pin.
+    std::function<void(EditorHotkeyAction)> onFinish;
+    std::function<void(BackgroundEyedropperScope)> onStartEyedropper;
+
+    /// Shows the state, and puts the bars where they belong now.
+    void update(const AppPreferences &preferences, const Rect &container);
+    void showPickedColor();
+    /// Returns whether it was open.
+    bool closeColorPicker();
+    /// The colours go away with the next choice or press elsewhere.
+    void closeColors();
+
+private:
+    void connectToolbar();
+    void connectOptions();
+    void connectColors();
+    void toggleColorPicker();
+
+    CanvasState &m_state;
+    StyleChoice &m_style;
+    UpwardView *m_canvas;
+    ScreenshotToolbarView *m_toolbar;
+    ScreenshotToolbarSecondaryView *m_options;
+    AnnotationStyleToolbarView *m_colors;
+    BackgroundColorPickerPopoverView *m_colorPicker;
+    Rect m_container;
+    std::optional<Point> m_toolbarOrigin; // where the user dragged it
+    Point m_grip; // of the pointer on the toolbar
+};
+
+}
