@@ -1,9 +1,11 @@
 #include "Capture/ScreenCaptureService.h"
 
+#include "Capture/HiddenWindows.h"
 #include "Capture/Pictures.h"
 #include "Support/OtherProgram.h"
 
 #include <QPainter>
+#include <QProcess>
 #include <QWidget>
 
 #include <gtest/gtest.h>
@@ -98,6 +100,64 @@ TEST(ScreenCaptureService, LeavesOwnWindowsOut)
     ASSERT_TRUE(waitUntil([&] { return screen.has_value(); }));
     const QPoint corner = program.pixels().topLeft() - context.screen.pixels.topLeft();
     EXPECT_EQ(screen->copy(QRect(corner, program.content().size())), program.content());
+}
+
+TEST(HiddenWindows, ComeBackAsTheyWere)
+{
+    const ScreenCaptureContext context = lastScreen();
+    const OtherProgram program({.pixels = QRect(context.screen.pixels.topLeft() + QPoint(150, 60), QSize(300, 240))});
+    const Rect bounds = ScreenSpace::current().fromPixels(program.pixels());
+    OwnWindow own(bounds);
+    OwnWindow hidden(bounds);
+    hidden.hide();
+    {
+        const HiddenWindows without({&own, &hidden});
+        EXPECT_FALSE(own.isVisible());
+        EXPECT_TRUE(
+            shows([&] { return pictureOf(ScreenCaptureService::capture(bounds, context)); }, program.content()));
+    }
+    EXPECT_TRUE(own.isVisible() && !hidden.isVisible());
+}
+
+class TwoScreens : public ::testing::Test {
+protected:
+    void SetUp() override
+    {
+        if (ScreenSpace::current().screens().size() != 2)
+            GTEST_SKIP() << "for the desktop with two screens";
+    }
+    void TearDown() override
+    {
+        if (!IsSkipped())
+            plugSecond("1440/381x900/238+1440+0");
+    }
+    static void unplugSecond()
+    {
+        QProcess::execute("xrandr", {"--delmonitor", "Virtual-2"});
+        ASSERT_TRUE(waitUntil([] { return ScreenSpace::current().screens().size() == 1; }));
+    }
+    static void plugSecond(const QString &geometry)
+    {
+        QProcess::execute("xrandr", {"--setmonitor", "Virtual-2", geometry, "none"});
+        ASSERT_TRUE(waitUntil([] { return ScreenSpace::current().screens().size() == 2; }));
+    }
+};
+
+TEST_F(TwoScreens, MayHaveDifferentHeightsAndBeUnplugged)
+{
+    unplugSecond();
+    plugSecond("1000/264x600/159+1440+200");
+    const ScreenCaptureContext context = lastScreen();
+    EXPECT_EQ(context.screen.frame, Rect(1440, 100, 1000, 600));
+    // Placed by itself: the window manager still thinks of the old screens.
+    const OtherProgram program({.pixels = {1600, 300, 300, 240}, .unmanaged = true});
+    const Rect bounds{1600, 360, 300, 240};
+    EXPECT_EQ(ScreenSpace::current().fromPixels(program.pixels()), bounds);
+    const auto take = [&] { return pictureOf(ScreenCaptureService::capture(bounds, context)); };
+    EXPECT_TRUE(shows(take, program.content()));
+
+    unplugSecond();
+    EXPECT_EQ(ScreenCaptureService().capture(bounds, context.screen, {}).error(), ScreenCaptureError::missingScreen);
 }
 
 TEST(ScreenCaptureService, CapturesAWindowWithAndWithoutItsShadow)

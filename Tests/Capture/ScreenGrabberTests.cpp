@@ -1,5 +1,6 @@
 #include "Screen/ScreenGrabber.h"
 
+#include "Appearance/CompositorWatch.h"
 #include "Capture/Pictures.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
@@ -91,6 +92,41 @@ TEST(ScreenGrabber, ShowsTheGroundWhereNothingElseIs)
     const QImage without = grabbed(area, {.ownWindows = true});
     own.hide();
     EXPECT_TRUE(shows([&] { return grabbed(area); }, without));
+}
+
+/// A desktop that doesn't tell where its wallpaper is, as long as this lives.
+class SecretWallpaper {
+public:
+    SecretWallpaper()
+    {
+        const auto cookie = xcb_get_property(m_x, true, m_x.root(), m_x.atom("_XROOTPMAP_ID"), XCB_ATOM_ANY, 0, 1);
+        m_pixmaps = values(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(m_x, cookie, nullptr)).get());
+    }
+    ~SecretWallpaper()
+    {
+        xcb_change_property(m_x, XCB_PROP_MODE_REPLACE, m_x.root(), m_x.atom("_XROOTPMAP_ID"), XCB_ATOM_PIXMAP, 32,
+                            static_cast<std::uint32_t>(m_pixmaps.size()), m_pixmaps.data());
+        xcb_flush(m_x);
+    }
+
+private:
+    XConnection &m_x = *XConnection::ofThisThread();
+    std::vector<std::uint32_t> m_pixmaps;
+};
+
+TEST(ScreenGrabber, ShowsASecretGroundOrRefuses)
+{
+    const SecretWallpaper secret;
+    OwnWindow own(QRect(600, 300, 100, 100));
+    const QRect area = own.pixels();
+    ASSERT_TRUE(waitUntil([&] { return isRed(grabbed(area), {5, 5}); }));
+    EXPECT_FALSE(isRed(grabbed(area, {.ownWindows = true}), {5, 5}));
+    const QImage sure = grabbed(area, {.ownWindows = true, .needsWallpaper = true});
+    EXPECT_EQ(sure.isNull(), CompositorWatch().isRunning());
+    own.hide();
+    if (!sure.isNull()) {
+        EXPECT_TRUE(shows([&] { return grabbed(area); }, sure));
+    }
 }
 
 TEST(ScreenGrabber, ShowsOneWindowAlsoWhereItIsCoveredOrOffTheScreen)

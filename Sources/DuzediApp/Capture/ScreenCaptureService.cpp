@@ -78,7 +78,7 @@ Picture ScreenCaptureService::capture(const Rect &rect, const ScreenInfo &screen
     if (!isCapturable(rect, *context))
         return tl::unexpected(ScreenCaptureError::invalidCrop);
 
-    LeftOut leftOut;
+    LeftOut leftOut{.needsWallpaper = true};
     for (const QWidget *window : hiding) {
         if (window->isVisible())
             leftOut.windows.push_back(static_cast<std::uint32_t>(window->window()->winId()));
@@ -123,7 +123,7 @@ void ScreenCaptureService::captureDisplayImage(const ScreenCaptureContext &conte
                                                QObject *receiver, std::function<void(std::optional<QImage>)> done)
 {
     const auto take = [context, excluding]() -> std::optional<QImage> {
-        const auto picture = grabWithout({.ownWindows = true, .windows = excluding}, context);
+        const auto picture = grabWithout({.ownWindows = true, .windows = excluding, .needsWallpaper = true}, context);
         return picture ? std::optional(*picture) : std::nullopt;
     };
     inBackground(receiver, take, std::move(done));

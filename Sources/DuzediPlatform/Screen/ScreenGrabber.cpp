@@ -8,6 +8,7 @@
 #include <QWidget>
 
 #include <xcb/randr.h>
+#include <xcb/shape.h>
 
 #include <algorithm>
 #include <mutex>
@@ -132,12 +133,31 @@ std::vector<TopLevelWindow> takeLeftOut(std::vector<TopLevelWindow> &windows, co
     return hidden;
 }
 
-QRegion covered(const std::vector<TopLevelWindow> &hidden, const QRect &area, int margin)
+/// What the windows cover of an area. A hollow one, as a border around a recording, covers only its edges.
+QRegion covered(XConnection &x, const std::vector<TopLevelWindow> &windows, const QRect &area)
 {
     QRegion region;
-    for (const TopLevelWindow &window : hidden)
-        region += window.pixels.adjusted(-margin, -margin, margin, margin) & area;
+    for (const TopLevelWindow &window : windows) {
+        const auto cookie = xcb_shape_get_rectangles(x, window.frame, XCB_SHAPE_SK_BOUNDING);
+        const XReply<xcb_shape_get_rectangles_reply_t> shape(xcb_shape_get_rectangles_reply(x, cookie, nullptr));
+        if (!shape)
+            continue;
+        const QPoint corner = window.pixels.topLeft() + QPoint(window.border, window.border);
+        const xcb_rectangle_t *rectangles = xcb_shape_get_rectangles_rectangles(shape.get());
+        for (int i = 0; i < xcb_shape_get_rectangles_rectangles_length(shape.get()); ++i) {
+            const xcb_rectangle_t &part = rectangles[i];
+            region += QRect(part.x, part.y, part.width, part.height).translated(corner) & area;
+        }
+    }
     return region;
+}
+
+QRegion withShadows(const QRegion &region, const QRect &area)
+{
+    QRegion grown;
+    for (const QRect &rect : region)
+        grown += rect.adjusted(-shadowReach, -shadowReach, shadowReach, shadowReach) & area;
+    return grown;
 }
 
 GrabError reasonOf(XConnection &x, const QRect &pixels)
@@ -177,21 +197,22 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
         const std::lock_guard lock(neverCapturedMutex);
         never = neverCaptured;
     }
-    QRegion patch;
-    std::vector<TopLevelWindow> windows;
+    WindowComposer::Scene scene;
+    scene.area = pixels;
     if (leftOut.ownWindows || !leftOut.windows.empty() || !never.empty()) {
-        windows = topLevelWindows(*x);
-        const std::vector<TopLevelWindow> hidden = takeLeftOut(windows, leftOut, never);
-        patch = covered(hidden, pixels, 0);
-        if (!patch.isEmpty() && isCompositingManagerRunning(*x))
-            patch = covered(hidden, pixels, shadowReach);
+        scene.windows = topLevelWindows(*x);
+        scene.patch = covered(*x, takeLeftOut(scene.windows, leftOut, never), pixels);
+        if (!scene.patch.isEmpty() && isCompositingManagerRunning(*x)) {
+            scene.patch = withShadows(scene.patch, pixels);
+            scene.needsWallpaper = leftOut.needsWallpaper;
+        }
     }
 
     QImage image;
-    if (patch.isEmpty())
+    if (scene.patch.isEmpty())
         image = tools.pixels->read({x->root(), pixels, x->screen().root_depth});
     else if (WindowBacking::settle())
-        image = tools.composing(*x).paint(pixels, patch, windows);
+        image = tools.composing(*x).paint(scene);
     x->dropEvents();
     if (image.isNull())
         return tl::unexpected(reasonOf(*x, pixels));

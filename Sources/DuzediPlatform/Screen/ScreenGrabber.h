@@ -22,6 +22,9 @@ DUZEDI_TEXT_ENUM(GrabError, noScreen, outside, gone, refused)
 struct LeftOut {
     bool ownWindows = false; // every window of this program
     std::vector<XWindow> windows; // a program's own windows, as `QWidget::winId()` gives them
+    /// Some compositing managers paint the wallpaper where nobody else can read it. Whether to refuse
+    /// a picture then in which it would come to light, instead of showing plain colour there.
+    bool needsWallpaper = false;
 };
 
 struct WindowPicture {

@@ -42,27 +42,30 @@ WindowComposer::WindowComposer(XConnection &x, std::shared_ptr<SharedPixels> pix
     m_formats.reset(xcb_render_query_pict_formats_reply(x, formats, nullptr));
 }
 
-QImage WindowComposer::paint(const QRect &area, const QRegion &patch, const std::vector<TopLevelWindow> &windows)
+QImage WindowComposer::paint(const Scene &scene)
 {
-    std::vector<Layer> layers = layersOf(windows);
-    QRegion uncovered = patch;
+    std::vector<Layer> layers = layersOf(scene.windows);
+    QRegion uncovered = scene.patch;
     for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer) {
         layer->visible = uncovered & layer->window.pixels;
         if (layer->opacity == fullyOpaque && !layer->shaped && layer->window.depth != 32)
             uncovered -= layer->window.pixels;
     }
+    const xcb_pixmap_t ground = uncovered.isEmpty() ? 0 : wallpaper();
+    if (!uncovered.isEmpty() && !ground && scene.needsWallpaper)
+        return {};
 
-    const Canvas canvas = makeCanvas(area, m_x.screen().root_depth);
-    copyScreen(canvas, QRegion(area) - patch);
+    const Canvas canvas = makeCanvas(scene.area, m_x.screen().root_depth);
+    copyScreen(canvas, QRegion(scene.area) - scene.patch);
     if (!uncovered.isEmpty()) {
         clip(canvas, uncovered);
-        paintGround(canvas);
+        paintGround(canvas, ground);
     }
     for (const Layer &layer : layers) {
         if (!layer.visible.isEmpty())
             paintLayer(canvas, layer);
     }
-    const QImage image = m_pixels->read({canvas.pixmap, QRect(QPoint(), area.size()), canvas.depth});
+    const QImage image = m_pixels->read({canvas.pixmap, QRect(QPoint(), scene.area.size()), canvas.depth});
     freeCanvas(canvas);
     return image;
 }
@@ -143,12 +146,12 @@ void WindowComposer::copyScreen(const Canvas &canvas, const QRegion &region) con
     xcb_free_gc(m_x, context);
 }
 
-void WindowComposer::paintGround(const Canvas &canvas)
+void WindowComposer::paintGround(const Canvas &canvas, xcb_pixmap_t wallpaper)
 {
     const xcb_render_pictformat_t format = formatOf(m_x.screen().root_visual)->id;
     const xcb_rectangle_t area = toX(canvas.area);
-    if (const xcb_pixmap_t pixmap = wallpaper()) {
-        const xcb_render_picture_t picture = pictureOf(pixmap, format);
+    if (wallpaper) {
+        const xcb_render_picture_t picture = pictureOf(wallpaper, format);
         const std::uint32_t repeat = XCB_RENDER_REPEAT_NORMAL;
         xcb_render_change_picture(m_x, picture, XCB_RENDER_CP_REPEAT, &repeat);
         xcb_render_composite(m_x, XCB_RENDER_PICT_OP_SRC, picture, 0, canvas.picture, area.x, area.y, 0, 0, 0, 0,

@@ -14,8 +14,13 @@ class WindowComposer {
 public:
     WindowComposer(XConnection &x, std::shared_ptr<SharedPixels> pixels);
 
-    /// The screen as it is, except for `patch`: there it shows only the given windows.
-    [[nodiscard]] QImage paint(const QRect &area, const QRegion &patch, const std::vector<TopLevelWindow> &windows);
+    struct Scene {
+        QRect area; // of the root window
+        QRegion patch; // where only the windows below are seen; elsewhere the screen as it is
+        std::vector<TopLevelWindow> windows;
+        bool needsWallpaper = false; // rather no picture than one with a plain ground
+    };
+    [[nodiscard]] QImage paint(const Scene &scene);
     /// One window on a transparent ground.
     [[nodiscard]] QImage paintAlone(const TopLevelWindow &window);
 
@@ -39,7 +44,7 @@ private:
     void clip(const Canvas &canvas, const QRegion &region) const;
     void clipToShape(const Canvas &canvas, const Layer &layer) const;
     void copyScreen(const Canvas &canvas, const QRegion &region) const;
-    void paintGround(const Canvas &canvas);
+    void paintGround(const Canvas &canvas, xcb_pixmap_t wallpaper);
     void paintLayer(const Canvas &canvas, const Layer &layer);
     [[nodiscard]] xcb_pixmap_t wallpaper();
     [[nodiscard]] const xcb_render_pictforminfo_t *formatOf(xcb_visualid_t visual) const;
