@@ -74,10 +74,13 @@ ScreenCaptureService::Picture takeScreenPicture(const Rect &rect, const ScreenCa
         return fromHelper.convertToFormat(QImage::Format_ARGB32_Premultiplied);
     }
 
-    if (auto image = ScreenGrabber::grab(pixels))
-        return *image;
-    else
-        RuntimeLogger::log(QStringLiteral("captureDirect failed error=") + rawValue(image.error()) + where);
+    auto direct = ScreenGrabber::grab(pixels);
+    if (direct)
+        return *direct;
+    RuntimeLogger::log(QStringLiteral("captureDirect failed error=") + rawValue(direct.error()) + where);
+    // Where X11 does show the screen, the desktop's service would only add windows that must not be seen.
+    if (direct.error() != GrabError::noScreen)
+        return tl::unexpected(ScreenCaptureError::captureFailed);
 
     const QImage image = fromPortal(pixels, context.desktopPixels, where);
     if (image.isNull())
