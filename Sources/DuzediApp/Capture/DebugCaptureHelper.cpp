@@ -2,6 +2,7 @@
 
 #include "Capture/ScreenCaptureError.h"
 #include "Screen/ScreenGrabber.h"
+#include "Shell/Bundle/AppBundle.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 #include <QEventLoop>
@@ -103,11 +104,22 @@ std::optional<std::vector<CapturedWindowInfo>> readWindows(const QByteArray &bod
     return windows;
 }
 
+DebugCaptureHelper::Settings settingsOf(const AppBundle &bundle)
+{
+    const QString address = bundle.info[QStringLiteral("RuzidizoDebugCaptureHelperURL")].toString();
+    return {QUrl(address, QUrl::StrictMode), bundle.bypassesScreenRecordingPermission()};
+}
+
+}
+
+DebugCaptureHelper::DebugCaptureHelper(Settings settings)
+    : m_settings(std::move(settings))
+{
 }
 
 DebugCaptureHelper &DebugCaptureHelper::shared()
 {
-    static DebugCaptureHelper helper;
+    static DebugCaptureHelper helper(settingsOf(AppBundle::main()));
     return helper;
 }
 

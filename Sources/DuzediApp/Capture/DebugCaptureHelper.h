@@ -20,8 +20,9 @@ public:
         bool listsWindows = false; // where the screen itself can't be seen
     };
 
+    /// With the settings of the program's Info file.
     static DebugCaptureHelper &shared();
-    /// At start, before the first capture.
+    /// Not while captures run.
     void configure(const Settings &settings);
 
     // Callable from any thread, which they block for at most 8 s.
@@ -32,6 +33,8 @@ public:
     [[nodiscard]] std::optional<std::vector<CapturedWindowInfo>> windows(qint64 excluding, const ScreenSpace &space);
 
 private:
+    explicit DebugCaptureHelper(Settings settings);
+
     struct Listing {
         qint64 excluding = 0;
         std::chrono::steady_clock::time_point fetchedAt;
