@@ -1,0 +1,363 @@
+#include "Thumbnails/FloatingThumbnailManager.h"
+
+#include "Thumbnails/DraggedFiles.h"
+#include "Thumbnails/FloatingThumbnailCard.h"
+#include "Thumbnails/FloatingThumbnailLayout.h"
+#include "Thumbnails/FloatingThumbnailStackHandle.h"
+
+#include <QApplication>
+#include <QCursor>
+#include <QDrag>
+#include <QFutureWatcher>
+#include <QPainter>
+#include <QScreen>
+#include <QtConcurrent>
+
+#include <algorithm>
+#include <cmath>
+
+namespace duzedi {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+const ScreenInfo *screenFor(const FloatingThumbnailItem &item, const ScreenSpace &space)
+{
+    if (item.displayID) {
+        if (const ScreenInfo *screen = space.screenWithID(*item.displayID))
+            return screen;
+    }
+    if (item.captureFrame)
+        return space.screenFor(*item.captureFrame);
+    const ScreenInfo *underPointer = space.screenAt(globalPointer());
+    return underPointer ? underPointer : space.primary();
+}
+
+Size sizeOf(QSize size)
+{
+    return {static_cast<double>(size.width()), static_cast<double>(size.height())};
+}
+
+}
+
+FloatingThumbnailManager::FloatingThumbnailManager(Clock clock)
+    : m_clock(std::move(clock))
+{
+    m_timer.setSingleShot(true);
+    connect(&m_timer, &QTimer::timeout, this, &FloatingThumbnailManager::hideDueCards);
+    const auto layOutAgain = [this] { layOut(); };
+    connect(qApp, &QGuiApplication::screenRemoved, this, layOutAgain);
+    connect(qApp, &QGuiApplication::primaryScreenChanged, this, layOutAgain);
+    connect(qApp, &QGuiApplication::screenAdded, this, &FloatingThumbnailManager::watch);
+    for (QScreen *screen : QGuiApplication::screens())
+        watch(screen);
+}
+
+FloatingThumbnailManager::~FloatingThumbnailManager()
+{
+    dismissAll();
+}
+
+std::chrono::milliseconds FloatingThumbnailManager::steadyTime()
+{
+    return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now().time_since_epoch());
+}
+
+void FloatingThumbnailManager::watch(QScreen *screen)
+{
+    connect(screen, &QScreen::availableGeometryChanged, this, [this] { layOut(); });
+}
+
+void FloatingThumbnailManager::show(const FloatingThumbnailItem &item)
+{
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = screenFor(item, space);
+    m_entries.push_back({item, screen ? screen->displayID : 0, nullptr, std::nullopt});
+
+    auto *watcher = new QFutureWatcher<FloatingThumbnailPicture>(this);
+    connect(watcher, &QFutureWatcher<FloatingThumbnailPicture>::finished, this, [this, watcher, id = item.id] {
+        watcher->deleteLater();
+        if (const Entry *entry = find(id))
+            makeCard(id, new FloatingThumbnailCard(entry->item, watcher->result()));
+    });
+    watcher->setFuture(QtConcurrent::run(&FloatingThumbnailPicture::of, item, screen ? screen->scale : 1));
+}
+
+void FloatingThumbnailManager::makeCard(const QUuid &id, FloatingThumbnailCard *card)
+{
+    connect(card, &FloatingThumbnailCard::chosen, this,
+            [this, id](FloatingThumbnailAction action) { perform(action, id); });
+    connect(card, &FloatingThumbnailCard::dragStarted, this, [this, id] { drag({id}); });
+    connect(card, &FloatingThumbnailCard::pointerLeft, this, &FloatingThumbnailManager::restartTimes);
+    card->setSuppressed(m_isSuppressed);
+    Entry &entry = *find(id);
+    entry.card = card;
+    startTime(entry);
+    scheduleTimer();
+    layOut();
+}
+
+void FloatingThumbnailManager::update(const FloatingThumbnailItem &item)
+{
+    Entry *entry = find(item.id);
+    if (!entry)
+        return;
+    entry->item = item;
+    if (entry->card)
+        entry->card->setItem(item);
+}
+
+void FloatingThumbnailManager::dismiss(const QUuid &id)
+{
+    const auto entry = std::find_if(m_entries.begin(), m_entries.end(),
+                                    [&](const Entry &candidate) { return candidate.item.id == id; });
+    if (entry == m_entries.end())
+        return;
+    if (entry->card)
+        entry->card->vanish();
+    m_entries.erase(entry);
+    layOut();
+}
+
+void FloatingThumbnailManager::dismissAll()
+{
+    for (const Entry &entry : std::exchange(m_entries, {}))
+        delete entry.card;
+    for (const auto &[displayID, handle] : std::exchange(m_handles, {}))
+        delete handle;
+}
+
+std::vector<FloatingThumbnailItem> FloatingThumbnailManager::items() const
+{
+    std::vector<FloatingThumbnailItem> items;
+    for (const Entry &entry : m_entries)
+        items.push_back(entry.item);
+    return items;
+}
+
+FloatingThumbnailManager::Entry *FloatingThumbnailManager::find(const QUuid &id)
+{
+    const auto entry = std::find_if(m_entries.begin(), m_entries.end(),
+                                    [&](const Entry &candidate) { return candidate.item.id == id; });
+    return entry == m_entries.end() ? nullptr : &*entry;
+}
+
+void FloatingThumbnailManager::perform(FloatingThumbnailAction action, const QUuid &id)
+{
+    // A copy: the card may be dismissed meanwhile.
+    if (const Entry *entry = find(id); entry && onAction)
+        onAction(action, FloatingThumbnailItem(entry->item));
+}
+
+// Time
+
+void FloatingThumbnailManager::setDismissDelay(double seconds)
+{
+    m_delay = std::chrono::milliseconds(std::lround(std::max(seconds, 0.0) * 1000));
+    restartTimes();
+}
+
+void FloatingThumbnailManager::setSuppressed(bool suppressed)
+{
+    if (suppressed == m_isSuppressed)
+        return;
+    m_isSuppressed = suppressed;
+    for (const Entry &entry : m_entries) {
+        if (entry.card)
+            entry.card->setSuppressed(suppressed);
+    }
+    for (const auto &[displayID, handle] : m_handles) {
+        if (handle)
+            handle->setSuppressed(suppressed);
+    }
+    restartTimes();
+}
+
+void FloatingThumbnailManager::startTime(Entry &entry) const
+{
+    entry.hidesAt = m_delay > 0ms && !m_isSuppressed ? std::optional(m_clock() + m_delay) : std::nullopt;
+}
+
+void FloatingThumbnailManager::restartTimes()
+{
+    for (Entry &entry : m_entries) {
+        if (entry.card)
+            startTime(entry);
+    }
+    scheduleTimer();
+}
+
+void FloatingThumbnailManager::scheduleTimer()
+{
+    std::optional<std::chrono::milliseconds> next;
+    for (const Entry &entry : m_entries) {
+        if (entry.hidesAt && (!next || *entry.hidesAt < *next))
+            next = entry.hidesAt;
+    }
+    if (next)
+        m_timer.start(std::max(*next - m_clock(), 0ms));
+    else
+        m_timer.stop();
+}
+
+void FloatingThumbnailManager::hideDueCards()
+{
+    if (isInUse()) {
+        restartTimes();
+        return;
+    }
+    std::vector<QUuid> due;
+    for (Entry &entry : m_entries) {
+        if (entry.hidesAt && *entry.hidesAt <= m_clock()) {
+            due.push_back(entry.item.id);
+            entry.hidesAt.reset(); // one whose result can't be saved stays
+        }
+    }
+    for (const QUuid &id : due)
+        perform(FloatingThumbnailAction::hide, id);
+    scheduleTimer();
+}
+
+bool FloatingThumbnailManager::isInUse() const
+{
+    const auto isUnderPointer = [pointer = QCursor::pos()](const QPointer<FloatingThumbnailCard> &card) {
+        return card && card->isVisible() && card->panelFrame().contains(pointer);
+    };
+    return m_isDragging || QApplication::activePopupWidget()
+        || std::any_of(m_entries.begin(), m_entries.end(),
+                       [&](const Entry &entry) { return isUnderPointer(entry.card); });
+}
+
+// Places
+
+void FloatingThumbnailManager::setPosition(FloatingThumbnailPosition position)
+{
+    m_position = position;
+    layOut();
+}
+
+void FloatingThumbnailManager::layOut()
+{
+    const ScreenSpace space = ScreenSpace::current();
+    for (Entry &entry : m_entries) {
+        if (!space.screenWithID(entry.displayID) && space.primary())
+            entry.displayID = space.primary()->displayID; // its own was unplugged
+    }
+    for (const ScreenInfo &screen : space.screens())
+        layOut(screen, space);
+    std::erase_if(m_handles, [&](const auto &handle) {
+        const bool isGone = !space.screenWithID(handle.first);
+        if (isGone)
+            delete handle.second;
+        return isGone;
+    });
+}
+
+void FloatingThumbnailManager::layOut(const ScreenInfo &screen, const ScreenSpace &space)
+{
+    std::vector<FloatingThumbnailPanel *> panels;
+    std::vector<Size> sizes;
+    for (const Entry &entry : m_entries) {
+        if (!entry.card || entry.displayID != screen.displayID)
+            continue;
+        panels.push_back(entry.card);
+        sizes.push_back(sizeOf(entry.card->cardSize()));
+    }
+
+    auto &handle = m_handles[screen.displayID];
+    if (panels.size() < 2) {
+        if (handle)
+            handle->vanish();
+        handle.clear();
+    } else {
+        if (!handle) {
+            handle = new FloatingThumbnailStackHandle;
+            handle->setSuppressed(m_isSuppressed);
+            connect(handle, &FloatingThumbnailStackHandle::dragStarted, this,
+                    [this, displayID = screen.displayID] { dragStack(displayID); });
+        }
+        panels.push_back(handle);
+        sizes.push_back(sizeOf(handle->panelSizeHint()));
+    }
+
+    const auto frames = FloatingThumbnailLayout{screen.visibleFrame, m_position}.frames(sizes);
+    for (std::size_t i = 0; i < panels.size(); ++i)
+        panels[i]->place(space.toQt(frames[i]).toRect());
+}
+
+// Dragging
+
+void FloatingThumbnailManager::dragStack(std::uint32_t displayID)
+{
+    std::vector<QUuid> ids;
+    for (const Entry &entry : m_entries) {
+        if (entry.card && entry.displayID == displayID)
+            ids.push_back(entry.item.id);
+    }
+    drag(ids);
+}
+
+void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
+{
+    for (const QUuid &id : ids) {
+        if (const Entry *entry = find(id); entry && entry->item.ownership == FloatingThumbnailOwnership::temporary)
+            perform(FloatingThumbnailAction::saveOrReveal, id);
+    }
+    std::vector<QUuid> dragged;
+    QList<QUrl> files;
+    for (const QUuid &id : ids) {
+        const Entry *entry = find(id);
+        if (!entry || entry->item.ownership == FloatingThumbnailOwnership::temporary)
+            continue;
+        dragged.push_back(id);
+        files.append(entry->item.url);
+    }
+    if (files.isEmpty())
+        return;
+
+    // Only a copy is on offer: no other program may move the user's file away.
+    auto *drag = new QDrag(this);
+    drag->setMimeData(new DraggedFiles(files));
+    const QPixmap picture = dragPicture(dragged);
+    drag->setPixmap(picture);
+    drag->setHotSpot(QRectF({}, picture.deviceIndependentSize()).center().toPoint());
+    m_isDragging = true;
+    const bool isTaken = drag->exec(Qt::CopyAction) != Qt::IgnoreAction;
+    m_isDragging = false;
+    restartTimes();
+    if (!isTaken)
+        return;
+    for (const QUuid &id : dragged)
+        perform(FloatingThumbnailAction::retainedAfterDrag, id);
+}
+
+/// The first pictures, small and laid on one another.
+QPixmap FloatingThumbnailManager::dragPicture(const std::vector<QUuid> &ids)
+{
+    constexpr QSize largest(128, 96);
+    constexpr int step = 8;
+    std::vector<QImage> pictures;
+    for (const QUuid &id : ids) {
+        const Entry *entry = find(id);
+        if (entry && entry->card && !entry->card->picture().isNull() && pictures.size() < 3)
+            pictures.push_back(entry->card->picture());
+    }
+    const double scale = pictures.empty() ? 1 : pictures.front().devicePixelRatio();
+    const int offsets = step * std::max(0, static_cast<int>(pictures.size()) - 1);
+    QPixmap pixmap((largest + QSize(offsets, offsets)) * scale);
+    pixmap.setDevicePixelRatio(scale);
+    pixmap.fill(Qt::transparent);
+    QPainter painter(&pixmap);
+    painter.setOpacity(0.9);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    for (int i = static_cast<int>(pictures.size()) - 1; i >= 0; --i) {
+        const QImage &picture = pictures[static_cast<std::size_t>(i)];
+        QRectF frame({}, picture.deviceIndependentSize().scaled(largest, Qt::KeepAspectRatio));
+        frame.moveCenter(QRectF(i * step, i * step, largest.width(), largest.height()).center());
+        painter.drawImage(frame, picture);
+    }
+    return pixmap;
+}
+
+}

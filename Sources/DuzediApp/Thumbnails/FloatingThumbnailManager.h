@@ -1,0 +1,95 @@
+#pragma once
+
+#include "Preferences/BehaviourChoices.h"
+#include "Screen/ScreenSpace.h"
+#include "Thumbnails/FloatingThumbnailAction.h"
+#include "Thumbnails/FloatingThumbnailItem.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QTimer>
+
+#include <chrono>
+#include <functional>
+#include <map>
+#include <optional>
+#include <vector>
+
+class QScreen;
+
+namespace duzedi {
+
+class FloatingThumbnailCard;
+class FloatingThumbnailStackHandle;
+
+/// The cards of the latest captures, stacked in a corner of their screens. A card stays until `dismiss` is called for
+/// it: what an action means for files and the library is decided by whoever carries it out.
+class FloatingThumbnailManager : public QObject {
+    Q_OBJECT
+
+public:
+    using Clock = std::function<std::chrono::milliseconds()>; // since any moment
+
+    explicit FloatingThumbnailManager(Clock clock = steadyTime);
+    ~FloatingThumbnailManager() override;
+
+    /// Carries out what the user does with a card. Before a temporary item is dragged, `saveOrReveal` is called for it
+    /// and `update` expected in return, so that the other program gets a path that lasts.
+    std::function<void(FloatingThumbnailAction, const FloatingThumbnailItem &)> onAction;
+
+    void show(const FloatingThumbnailItem &item);
+    /// The same card for an item that has been saved.
+    void update(const FloatingThumbnailItem &item);
+    void dismiss(const QUuid &id);
+    /// At once, without animation.
+    void dismissAll();
+    /// Oldest first.
+    [[nodiscard]] std::vector<FloatingThumbnailItem> items() const;
+
+    void setPosition(FloatingThumbnailPosition position);
+    /// After this time without the pointer over a card, `hide` is called for it; never when 0 or less. The time starts
+    /// anew for all cards.
+    void setDismissDelay(double seconds);
+    /// Takes all cards out of sight for a capture. Their time stands still.
+    void setSuppressed(bool suppressed);
+
+    /// What the timer calls.
+    void hideDueCards();
+
+private:
+    struct Entry {
+        FloatingThumbnailItem item;
+        std::uint32_t displayID = 0;
+        QPointer<FloatingThumbnailCard> card; // once its picture is ready
+        std::optional<std::chrono::milliseconds> hidesAt;
+    };
+
+    static std::chrono::milliseconds steadyTime();
+
+    [[nodiscard]] Entry *find(const QUuid &id);
+    void makeCard(const QUuid &id, FloatingThumbnailCard *card);
+    void perform(FloatingThumbnailAction action, const QUuid &id);
+    void drag(const std::vector<QUuid> &ids);
+    [[nodiscard]] QPixmap dragPicture(const std::vector<QUuid> &ids);
+    void dragStack(std::uint32_t displayID);
+
+    void startTime(Entry &entry) const;
+    void restartTimes();
+    void scheduleTimer();
+    [[nodiscard]] bool isInUse() const;
+
+    void layOut();
+    void layOut(const ScreenInfo &screen, const ScreenSpace &space);
+    void watch(QScreen *screen);
+
+    Clock m_clock;
+    QTimer m_timer;
+    std::vector<Entry> m_entries;
+    std::map<std::uint32_t, QPointer<FloatingThumbnailStackHandle>> m_handles; // by screen
+    FloatingThumbnailPosition m_position = FloatingThumbnailPosition::bottomRight;
+    std::chrono::milliseconds m_delay{10'000};
+    bool m_isSuppressed = false;
+    bool m_isDragging = false;
+};
+
+}
