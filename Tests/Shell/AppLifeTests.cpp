@@ -66,7 +66,7 @@ TEST_F(AppLife, ATerminationSignalEndsItThroughTheTearDown)
         program.signal(signal);
         ASSERT_TRUE(waitUntil([&] { return !program.isRunning(); }));
         EXPECT_EQ(program.result(), 0);
-        EXPECT_TRUE(log().endsWith("tearDown\n")) << log().toStdString();
+        EXPECT_EQ(log().count("tearDown\n"), launches + 1) << log().toStdString();
     }
 }
 
