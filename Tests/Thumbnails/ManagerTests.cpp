@@ -125,6 +125,19 @@ TEST_F(FloatingThumbnails, LeaveInTimeButNotUnderThePointerNorUnseen)
     EXPECT_EQ(actions.size(), 1u);
 }
 
+TEST_F(FloatingThumbnails, AreSwipedAwayOneAtATime)
+{
+    manager.show(item());
+    const QPoint middle = show(item())->panelFrame().center();
+    auto &input = VirtualDesktop::shared().input();
+    input.move(middle);
+    for (int i = 0; i < 5; ++i)
+        input.wheel({1, 0});
+    ASSERT_TRUE(waitUntil([&] { return !actions.empty(); }));
+    QApplication::processEvents();
+    EXPECT_THAT(actions, ElementsAre(Action::hide));
+}
+
 TEST_F(FloatingThumbnails, TakeNoFocusAndAreInNoCapture)
 {
     QWidget editor;

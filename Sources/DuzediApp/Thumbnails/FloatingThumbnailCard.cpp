@@ -32,7 +32,6 @@ constexpr int closeButtonSize = 20;
 constexpr QColor wellShade(10, 25, 50, 26);
 constexpr int barPadding = 3;
 constexpr int barDistance = 6; // from the picture's edges
-constexpr int swipeDistance = 120; // an eighth of a degree each, as wheels count
 constexpr std::chrono::milliseconds copiedTime{1200};
 
 struct ActionLook {
@@ -252,7 +251,6 @@ void FloatingThumbnailCard::enterEvent(QEnterEvent *event)
 void FloatingThumbnailCard::leaveEvent(QEvent *event)
 {
     setControlsShown(false);
-    m_swiped = 0;
     FloatingThumbnailPanel::leaveEvent(event);
 }
 
@@ -281,16 +279,11 @@ void FloatingThumbnailCard::contextMenuEvent(QContextMenuEvent *event)
     menu->popup(event->globalPos());
 }
 
-/// Two fingers across the card push it away.
 void FloatingThumbnailCard::wheelEvent(QWheelEvent *event)
 {
     event->accept();
-    if (std::abs(event->angleDelta().x()) <= std::abs(event->angleDelta().y()))
-        return;
-    const bool wasBelow = std::abs(m_swiped) < swipeDistance;
-    m_swiped += event->angleDelta().x();
-    if (wasBelow && std::abs(m_swiped) >= swipeDistance)
-        Q_EMIT chosen(Action::hide);
+    if (std::abs(event->angleDelta().x()) > std::abs(event->angleDelta().y()))
+        Q_EMIT scrolledSideways(event->angleDelta().x(), std::chrono::milliseconds(event->timestamp()));
 }
 
 }

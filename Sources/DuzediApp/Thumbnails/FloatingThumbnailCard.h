@@ -5,7 +5,7 @@
 #include "Thumbnails/FloatingThumbnailPanel.h"
 #include "Thumbnails/FloatingThumbnailPicture.h"
 
-class QHBoxLayout;
+#include <chrono>
 
 namespace duzedi {
 
@@ -25,6 +25,7 @@ public:
 
 Q_SIGNALS:
     void chosen(FloatingThumbnailAction action);
+    void scrolledSideways(int distance, std::chrono::milliseconds time);
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
@@ -48,7 +49,6 @@ private:
     FloatingThumbnailPicture m_picture;
     QWidget *m_bar;
     QWidget *m_corner;
-    int m_swiped = 0;
 };
 
 }

@@ -1,5 +1,7 @@
 #include "Thumbnails/FloatingThumbnailManager.h"
 
+#include "Glass/GlassAppearance.h"
+#include "Glass/SymbolImageResolver.h"
 #include "Thumbnails/DraggedFiles.h"
 #include "Thumbnails/FloatingThumbnailCard.h"
 #include "Thumbnails/FloatingThumbnailLayout.h"
@@ -88,6 +90,11 @@ void FloatingThumbnailManager::makeCard(const QUuid &id, FloatingThumbnailCard *
 {
     connect(card, &FloatingThumbnailCard::chosen, this,
             [this, id](FloatingThumbnailAction action) { perform(action, id); });
+    connect(card, &FloatingThumbnailCard::scrolledSideways, this,
+            [this, id](int distance, std::chrono::milliseconds time) {
+                if (m_swipe.add(distance, time))
+                    perform(FloatingThumbnailAction::hide, id);
+            });
     connect(card, &FloatingThumbnailCard::dragStarted, this, [this, id] { drag({id}); });
     connect(card, &FloatingThumbnailCard::pointerLeft, this, &FloatingThumbnailManager::restartTimes);
     card->setSuppressed(m_isSuppressed);
@@ -337,25 +344,33 @@ QPixmap FloatingThumbnailManager::dragPicture(const std::vector<QUuid> &ids)
 {
     constexpr QSize largest(128, 96);
     constexpr int step = 8;
-    std::vector<QImage> pictures;
+    // Without transparency the corners between several pictures would be white.
+    const std::size_t most = GlassAppearance::shared().isComposited() ? 3 : 1;
+    std::vector<std::pair<QRectF, QImage>> pictures;
+    QRectF bounds;
     for (const QUuid &id : ids) {
         const Entry *entry = find(id);
-        if (entry && entry->card && !entry->card->picture().isNull() && pictures.size() < 3)
-            pictures.push_back(entry->card->picture());
+        if (pictures.size() == most || !entry || !entry->card || entry->card->picture().isNull())
+            continue;
+        const QImage &picture = entry->card->picture();
+        const double offset = step * static_cast<double>(pictures.size());
+        const QSizeF size = picture.deviceIndependentSize().scaled(largest, Qt::KeepAspectRatio);
+        pictures.emplace_back(QRectF(QPointF(offset, offset), size), picture);
+        bounds |= pictures.back().first;
     }
-    const double scale = pictures.empty() ? 1 : pictures.front().devicePixelRatio();
-    const int offsets = step * std::max(0, static_cast<int>(pictures.size()) - 1);
-    QPixmap pixmap((largest + QSize(offsets, offsets)) * scale);
+    if (pictures.empty())
+        return SymbolImageResolver::icon(QStringLiteral("doc.on.doc")).pixmap(32);
+
+    const double scale = pictures.front().second.devicePixelRatio();
+    QPixmap pixmap((bounds.size() * scale).toSize());
     pixmap.setDevicePixelRatio(scale);
     pixmap.fill(Qt::transparent);
     QPainter painter(&pixmap);
-    painter.setOpacity(0.9);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    for (int i = static_cast<int>(pictures.size()) - 1; i >= 0; --i) {
-        const QImage &picture = pictures[static_cast<std::size_t>(i)];
-        QRectF frame({}, picture.deviceIndependentSize().scaled(largest, Qt::KeepAspectRatio));
-        frame.moveCenter(QRectF(i * step, i * step, largest.width(), largest.height()).center());
-        painter.drawImage(frame, picture);
+    for (auto picture = pictures.rbegin(); picture != pictures.rend(); ++picture) {
+        painter.drawImage(picture->first, picture->second);
+        painter.setPen(QColor(0, 0, 0, 70));
+        painter.drawRect(picture->first.adjusted(0.5, 0.5, -0.5, -0.5));
     }
     return pixmap;
 }

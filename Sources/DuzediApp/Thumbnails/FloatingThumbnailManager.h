@@ -4,6 +4,7 @@
 #include "Screen/ScreenSpace.h"
 #include "Thumbnails/FloatingThumbnailAction.h"
 #include "Thumbnails/FloatingThumbnailItem.h"
+#include "Thumbnails/SwipeGesture.h"
 
 #include <QObject>
 #include <QPointer>
@@ -84,6 +85,7 @@ private:
 
     Clock m_clock;
     QTimer m_timer;
+    SwipeGesture m_swipe;
     std::vector<Entry> m_entries;
     std::map<std::uint32_t, QPointer<FloatingThumbnailStackHandle>> m_handles; // by screen
     FloatingThumbnailPosition m_position = FloatingThumbnailPosition::bottomRight;
