@@ -9,9 +9,11 @@ MouseTrackingService::MouseTrackingService(std::function<Date()> clock)
     : m_clock(std::move(clock))
     , m_clicks(std::make_unique<ClickWatch>())
 {
-    QObject::connect(m_clicks.get(), &ClickWatch::pressedElsewhere, m_clicks.get(), [this](Point position) {
-        m_ripples.push_back({position, m_clock()});
-    });
+    QObject::connect(m_clicks.get(), &ClickWatch::pressedElsewhere, m_clicks.get(),
+                     [this](Point position, Qt::MouseButton button) {
+                         if (button == Qt::LeftButton)
+                             m_ripples.push_back({position, m_clock()});
+                     });
 }
 
 MouseTrackingService::~MouseTrackingService() = default;

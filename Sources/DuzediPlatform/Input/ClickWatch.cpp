@@ -13,7 +13,19 @@ namespace duzedi {
 
 namespace {
 
-constexpr std::uint32_t leftButton = 1;
+Qt::MouseButton buttonOf(std::uint32_t detail)
+{
+    switch (detail) {
+    case 1:
+        return Qt::LeftButton;
+    case 2:
+        return Qt::MiddleButton;
+    case 3:
+        return Qt::RightButton;
+    default: // from 4 to 7 notches of the wheel
+        return detail > 7 ? Qt::ExtraButton1 : Qt::NoButton;
+    }
+}
 
 struct EventMask {
     xcb_input_event_mask_t head{XCB_INPUT_DEVICE_ALL_MASTER, 1};
@@ -50,11 +62,11 @@ void ClickWatch::readEvents()
 {
     while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(m_connection.get())}) {
         const auto *press = reinterpret_cast<const xcb_input_raw_button_press_event_t *>(event.get());
-        if ((event->response_type & 0x7f) != XCB_GE_GENERIC || press->event_type != XCB_INPUT_RAW_BUTTON_PRESS
-            || press->detail != leftButton)
+        if ((event->response_type & 0x7f) != XCB_GE_GENERIC || press->event_type != XCB_INPUT_RAW_BUTTON_PRESS)
             continue;
-        if (!QGuiApplication::topLevelAt(QCursor::pos()))
-            Q_EMIT pressedElsewhere(globalPointer());
+        const Qt::MouseButton button = buttonOf(press->detail);
+        if (button != Qt::NoButton && !QGuiApplication::topLevelAt(QCursor::pos()))
+            Q_EMIT pressedElsewhere(globalPointer(), button);
     }
 }
 

@@ -10,7 +10,7 @@ struct xcb_connection_t;
 
 namespace duzedi {
 
-/// Tells where the left button goes down in the windows of other programs, whatever they do with it.
+/// Tells where mouse buttons go down in the windows of other programs, whatever they do with it. The wheel is none.
 class ClickWatch : public QObject {
     Q_OBJECT
 
@@ -19,7 +19,7 @@ public:
 
 Q_SIGNALS:
     /// In global points.
-    void pressedElsewhere(duzedi::Point position);
+    void pressedElsewhere(duzedi::Point position, Qt::MouseButton button);
 
 private:
     void readEvents();

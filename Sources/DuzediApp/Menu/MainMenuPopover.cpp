@@ -1,0 +1,140 @@
+#include "Menu/MainMenuPopover.h"
+
+#include "Library/VisualMemoryDrag.h"
+#include "Menu/PopoverPlacement.h"
+#include "Screen/ScreenSpace.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Windows/WindowPresence.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QTimer>
+#include <QVBoxLayout>
+#include <QWindow>
+
+#include <chrono>
+#include <utility>
+
+namespace duzedi {
+
+using namespace std::chrono_literals;
+
+MainMenuPopover::MainMenuPopover()
+{
+    setObjectName(QStringLiteral("MainMenuPopover"));
+    setWindowTitle(QStringLiteral("Ruzidizo"));
+    setAttribute(Qt::WA_QuitOnClose, false);
+    setSurface({16, 18, 8, std::nullopt});
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSizeConstraint(QLayout::SetNoConstraint);
+    winId();
+    connect(
+        qGuiApp, &QGuiApplication::applicationStateChanged, this,
+        [this](Qt::ApplicationState state) {
+            if (state == Qt::ApplicationActive || !isVisible())
+                return;
+            if (m_isDragging || !m_dropReceiverMayTakeOver.hasExpired())
+                RuntimeLogger::log(QStringLiteral("closePopover skipped for visual memory drag application resign"));
+            else
+                Q_EMIT programLeft();
+        },
+        Qt::QueuedConnection);
+}
+
+void MainMenuPopover::open(QWidget *content, const Rect &anchor)
+{
+    m_anchor = anchor;
+    replaceContent(content);
+    belongToDesktop(*windowHandle());
+    claimUserAction();
+    show();
+    raise();
+    activateWindow();
+    qApp->installEventFilter(this);
+}
+
+void MainMenuPopover::replaceContent(QWidget *content)
+{
+    if (m_content) {
+        m_content->hide();
+        layout()->removeWidget(m_content);
+        m_content->deleteLater(); // it may be what asked for the change
+    }
+    m_content = content;
+    if (!content)
+        return;
+    layout()->addWidget(content);
+    content->show();
+    content->setFocus();
+    place();
+}
+
+void MainMenuPopover::place()
+{
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(m_anchor);
+    const Size size{static_cast<double>(m_content->width()), static_cast<double>(m_content->height())};
+    const Rect frame = popoverFrame(m_anchor, size, screen ? std::optional(screen->visibleFrame) : std::nullopt);
+    setPanelFrame(space.toQt(frame).toRect());
+}
+
+void MainMenuPopover::dismiss(std::function<void()> onClosed)
+{
+    if (onClosed)
+        m_pendingCloseCompletions.push_back(std::move(onClosed));
+    m_dropReceiverMayTakeOver = QDeadlineTimer(0);
+    if (!isVisible()) {
+        finishClosing(0, QDeadlineTimer(0));
+        return;
+    }
+    qApp->removeEventFilter(this);
+    // The window manager takes the frame that it put around the window away a moment after the window itself.
+    const std::uint32_t outermost = outermostWindow(*windowHandle());
+    hide();
+    replaceContent(nullptr);
+    constexpr auto patience = 300ms;
+    finishClosing(outermost, QDeadlineTimer(patience));
+}
+
+void MainMenuPopover::finishClosing(std::uint32_t outermostWindow, QDeadlineTimer limit)
+{
+    constexpr auto interval = 4ms;
+    if (isOnScreen(outermostWindow) && !limit.hasExpired()) {
+        QTimer::singleShot(interval, this, [=, this] { finishClosing(outermostWindow, limit); });
+        return;
+    }
+    for (const auto &completion : std::exchange(m_pendingCloseCompletions, {}))
+        completion();
+}
+
+void MainMenuPopover::dragOut(const VisualMemoryItem &item, const QPixmap &picture)
+{
+    if (std::exchange(m_isDragging, true))
+        return;
+    RuntimeLogger::log(QStringLiteral("status popover hidden for visual memory drag"));
+    duzedi::dragOut(item, picture, *this);
+    m_isDragging = false;
+    m_dropReceiverMayTakeOver = QDeadlineTimer(2s);
+    RuntimeLogger::log(QStringLiteral("status popover restored after visual memory drag"));
+}
+
+bool MainMenuPopover::eventFilter(QObject *watched, QEvent *event)
+{
+    if (event->type() == QEvent::MouseButtonPress && watched->isWidgetType() && !m_isDragging
+        && !QApplication::activePopupWidget() && static_cast<QWidget *>(watched)->window() != this) {
+        const QPointF position = static_cast<QMouseEvent *>(event)->globalPosition();
+        Q_EMIT pressedOutside(ScreenSpace::current().fromQt(position));
+    }
+    return GlassFloatingPanel::eventFilter(watched, event);
+}
+
+void MainMenuPopover::keyPressEvent(QKeyEvent *event)
+{
+    if (event->key() == Qt::Key_Escape)
+        Q_EMIT escapePressed();
+    else
+        GlassFloatingPanel::keyPressEvent(event);
+}
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Geometry/Rect.h"
+#include "Glass/GlassFloatingPanel.h"
+
+#include <QDeadlineTimer>
+
+#include <functional>
+#include <vector>
+
+namespace duzedi {
+
+struct VisualMemoryItem;
+
+/// The window of the main menu. It takes the keyboard, stays on top and on every workspace, and closes only when it is
+/// told to. While an item is dragged out of it, it is out of sight.
+class MainMenuPopover : public GlassFloatingPanel {
+    Q_OBJECT
+
+public:
+    MainMenuPopover();
+
+    /// Takes over the content, whose size the window gets.
+    void open(QWidget *content, const Rect &anchor);
+    /// Puts other content into the open window.
+    void replaceContent(QWidget *content);
+    /// Runs `onClosed` as soon as nothing of the window is left on the screen; before it returns when nothing is now.
+    void dismiss(std::function<void()> onClosed = {});
+
+    void dragOut(const VisualMemoryItem &item, const QPixmap &picture);
+
+Q_SIGNALS:
+    void escapePressed();
+    /// A mouse button went down in another window of this program.
+    void pressedOutside(duzedi::Point position);
+    /// Another program has the keyboard now, and not because it was given something by a drag.
+    void programLeft();
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+
+private:
+    void place();
+    void finishClosing(std::uint32_t outermostWindow, QDeadlineTimer limit);
+
+    QWidget *m_content = nullptr;
+    Rect m_anchor;
+    bool m_isDragging = false;
+    QDeadlineTimer m_dropReceiverMayTakeOver{0};
+    std::vector<std::function<void()>> m_pendingCloseCompletions;
+};
+
+}

@@ -1,0 +1,251 @@
+#include "Menu/StatusBarController.h"
+
+#include "Clipboard/Clipboard.h"
+#include "Glass/GlassMenuPainter.h"
+#include "Input/ClickWatch.h"
+#include "Library/VisualMemoryDrag.h"
+#include "Library/VisualMemoryThumbnail.h"
+#include "Menu/MainMenuView.h"
+#include "Menu/PopoverPlacement.h"
+#include "Menu/StatusBarContextMenu.h"
+#include "Menu/StatusItemBehavior.h"
+#include "Menu/StatusItemIcon.h"
+#include "Screen/ScreenSpace.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+
+#include <QDesktopServices>
+#include <QFileInfo>
+
+namespace duzedi {
+
+namespace {
+
+void log(const QString &message)
+{
+    RuntimeLogger::log(message);
+}
+
+/// False when there is nothing left to copy.
+bool copyItem(const VisualMemoryItem &item, Clipboard &clipboard)
+{
+    const auto payload = VisualMemoryDragPayloadPolicy::payload(item);
+    if (const auto *text = std::get_if<QString>(&payload)) {
+        clipboard.copyText(*text);
+        return true;
+    }
+    const QUrl &file = std::get<QUrl>(payload);
+    if (!QFileInfo::exists(file.toLocalFile()))
+        return false;
+    clipboard.copyFiles({file});
+    return true;
+}
+
+}
+
+StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboard)
+    : m_host(std::move(host))
+    , m_clipboard(clipboard)
+    , m_statusItem(QStringLiteral("Ruzidizo"))
+    , m_clicks(std::make_unique<ClickWatch>())
+{
+    log(QStringLiteral("StatusBarController init"));
+    m_statusItem.setIcon(statusItemIcon(StatusItemIconStyle::app));
+    connect(&m_statusItem, &StatusItem::clicked, this, &StatusBarController::handleClick);
+    connect(&m_statusItem, &StatusItem::rightClicked, this, &StatusBarController::showContextMenu);
+
+    connect(m_clicks.get(), &ClickWatch::pressedElsewhere, this, [this] {
+        m_lastPress.start();
+        dismissedByUser(QStringLiteral("press"));
+    });
+    connect(&m_popover, &MainMenuPopover::pressedOutside, this, [this](Point position) {
+        if (!m_statusItem.frame().contains(position)) // the icon's own click follows
+            dismissedByUser(QStringLiteral("press"));
+    });
+    connect(&m_popover, &MainMenuPopover::programLeft, this,
+            [this] { dismissedByUser(QStringLiteral("applicationResign")); });
+    connect(&m_popover, &MainMenuPopover::escapePressed, this, [this] { closePopover(); });
+    connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, this, [this] {
+        if (isPopoverShown())
+            m_popover.replaceContent(makeView());
+    });
+}
+
+StatusBarController::~StatusBarController() = default;
+
+void StatusBarController::updateIcon(AppViewState state, bool usesSystemVideoRecordingControl)
+{
+    const StatusItemIconStyle style = statusItemIconStyle(state, usesSystemVideoRecordingControl);
+    log(QStringLiteral("update status item icon for state=%1 style=%2").arg(rawValue(state), rawValue(style)));
+    m_statusItem.setIcon(statusItemIcon(style));
+}
+
+void StatusBarController::refreshItems()
+{
+    if (!isPopoverShown() || !m_view)
+        return;
+    if (m_view->size() == MainMenuView::sizeFor(!m_host.visualMemoryItems().isEmpty()))
+        m_view->refreshItems();
+    else
+        m_popover.replaceContent(makeView());
+}
+
+void StatusBarController::handleClick(const Rect &anchor)
+{
+    const bool hasClosedPopover = clickClosedPopover();
+    if (m_isPopoverPresentationSuppressed)
+        return;
+    log(QStringLiteral("status item tapped state=") + rawValue(m_host.state()));
+    if (m_host.presentEditingWindowsIfNeeded()) {
+        closePopover();
+        return;
+    }
+    switch (statusItemClick(m_host.state())) {
+    case StatusItemClick::toggleMenu:
+        if (!hasClosedPopover)
+            togglePopover(anchor);
+        break;
+    case StatusItemClick::closeMenu:
+        closePopover();
+        break;
+    case StatusItemClick::stopActiveOperation:
+        perform(StatusBarContextMenuAction::stopActiveOperation);
+        break;
+    }
+}
+
+/// Panels are other programs. A press on the icon closes the menu like any press elsewhere, and only then the panel
+/// tells of the click, which must not open the menu again.
+bool StatusBarController::clickClosedPopover()
+{
+    constexpr qint64 longestClick = 1000; // milliseconds
+    constexpr qint64 tolerance = 50; // the loss of the keyboard may be noticed before the press
+    const bool result = m_lastPress.isValid() && m_lastPress.elapsed() < longestClick && m_lastDismissal.isValid()
+        && m_lastDismissal.elapsed() <= m_lastPress.elapsed() + tolerance;
+    m_lastDismissal.invalidate();
+    return result;
+}
+
+void StatusBarController::dismissedByUser(const QString &reason)
+{
+    if (!isPopoverShown())
+        return;
+    log(QStringLiteral("closePopover reason=") + reason);
+    m_lastDismissal.start();
+    closePopover();
+}
+
+void StatusBarController::showPopover()
+{
+    showPopover(shortcutAnchor());
+}
+
+void StatusBarController::showPopover(const Rect &anchor)
+{
+    if (m_isPopoverPresentationSuppressed) {
+        log(QStringLiteral("showPopover skipped because popover presentation is suppressed"));
+        return;
+    }
+    log(QStringLiteral("showPopover"));
+    m_popover.open(makeView(), anchor);
+}
+
+void StatusBarController::closePopover(std::function<void()> onClose)
+{
+    log(QStringLiteral("closePopover"));
+    m_popover.dismiss(std::move(onClose));
+}
+
+void StatusBarController::togglePopover()
+{
+    togglePopover(shortcutAnchor());
+}
+
+void StatusBarController::togglePopover(const Rect &anchor)
+{
+    if (m_isPopoverPresentationSuppressed)
+        log(QStringLiteral("togglePopover skipped because popover presentation is suppressed"));
+    if (m_isPopoverPresentationSuppressed || isPopoverShown())
+        closePopover();
+    else
+        showPopover(anchor);
+}
+
+void StatusBarController::setPopoverPresentationSuppressed(bool isSuppressed)
+{
+    if (isSuppressed == m_isPopoverPresentationSuppressed)
+        return;
+    m_isPopoverPresentationSuppressed = isSuppressed;
+    log(QStringLiteral("set popover presentation suppressed=")
+        + (isSuppressed ? QStringLiteral("true") : QStringLiteral("false")));
+    if (isSuppressed)
+        closePopover();
+}
+
+/// The icon, where the panel tells its place; else the upper right of the screen, where most panels have theirs.
+Rect StatusBarController::shortcutAnchor() const
+{
+    if (const Rect icon = m_statusItem.frame(); !icon.isEmpty())
+        return icon;
+    if (!m_statusItem.isShown())
+        log(QStringLiteral("no panel shows the status item; the menu opens at the upper right"));
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(Rect::at(globalPointer(), {1, 1}));
+    return screen ? Rect{screen->visibleFrame.maxX() - 1, screen->visibleFrame.maxY() - 1, 1, 1} : Rect{};
+}
+
+void StatusBarController::showContextMenu(const Rect &anchor)
+{
+    if (m_isPopoverPresentationSuppressed)
+        return;
+    log(QStringLiteral("showContextMenu state=") + rawValue(m_host.state()));
+    closePopover();
+    if (m_contextMenu) {
+        m_contextMenu->close();
+        return;
+    }
+    m_contextMenu = new StatusBarContextMenu(statusBarContextMenuItems(m_host));
+    m_contextMenu->setAttribute(Qt::WA_DeleteOnClose);
+    connect(m_contextMenu, &StatusBarContextMenu::chosen, this, &StatusBarController::perform);
+
+    const int shadow = GlassMenuPainter::shadowWidth();
+    const QSize size = m_contextMenu->sizeHint().shrunkBy({shadow, shadow, shadow, shadow});
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(anchor);
+    const Rect frame = popoverFrame(anchor, {static_cast<double>(size.width()), static_cast<double>(size.height())},
+                                    screen ? std::optional(screen->visibleFrame) : std::nullopt);
+    m_contextMenu->popup(space.toQt(frame).topLeft().toPoint());
+}
+
+void StatusBarController::perform(StatusBarContextMenuAction action)
+{
+    if (const auto found = m_host.actions.find(action); found != m_host.actions.end())
+        found->second();
+}
+
+MainMenuView *StatusBarController::makeView()
+{
+    m_view = new MainMenuView(m_host, itemActions(), m_images);
+    return m_view;
+}
+
+VisualMemoryQuickRow::Actions StatusBarController::itemActions()
+{
+    return {
+        .open =
+            [this](const VisualMemoryItem &item) {
+                if (isVideo(item.kind) && m_host.previewVideo)
+                    m_host.previewVideo(item.url);
+                else
+                    QDesktopServices::openUrl(item.url);
+            },
+        .annotate = m_host.annotateItem,
+        .copy = [this](const VisualMemoryItem &item) { return copyItem(item, m_clipboard); },
+        .favorite = [this](const VisualMemoryItem &item) { m_host.toggleFavorite(item.id); },
+        .pin = [this](const VisualMemoryItem &item) { m_host.togglePinned(item.id); },
+        .remove = [this](const VisualMemoryItem &item) { m_host.removeItem(item.url); },
+        .drag = [this](const VisualMemoryItem &item, const QPixmap &picture) { m_popover.dragOut(item, picture); },
+    };
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Library/VisualMemoryImages.h"
+#include "Menu/MainMenuPopover.h"
+#include "Menu/StatusBarHost.h"
+#include "Menu/VisualMemoryQuickRow.h"
+#include "StatusItem/StatusItem.h"
+
+#include <QElapsedTimer>
+#include <QPointer>
+
+namespace duzedi {
+
+class Clipboard;
+class ClickWatch;
+class MainMenuView;
+class StatusBarContextMenu;
+
+/// The program's place in the panel: the icon that tells what it does, the main menu and the menu of a right click.
+class StatusBarController : public QObject {
+    Q_OBJECT
+
+public:
+    StatusBarController(StatusBarHost host, Clipboard &clipboard);
+    ~StatusBarController() override;
+
+    /// To be called with every change of the program's state.
+    void updateIcon(AppViewState state, bool usesSystemVideoRecordingControl);
+    /// To be called with every change of the library's items.
+    void refreshItems();
+
+    [[nodiscard]] bool isPopoverShown() const { return m_popover.isVisible(); }
+    /// Beside the icon; without one at the upper right of the screen with the pointer.
+    void showPopover();
+    /// Runs `onClose` when nothing of the menu is left on the screen, at once when there is nothing now.
+    void closePopover(std::function<void()> onClose = {});
+    void togglePopover();
+    /// While a screenshot is taken, no menu opens.
+    void setPopoverPresentationSuppressed(bool isSuppressed);
+
+private:
+    void handleClick(const Rect &anchor);
+    void showPopover(const Rect &anchor);
+    void togglePopover(const Rect &anchor);
+    void showContextMenu(const Rect &anchor);
+    void perform(StatusBarContextMenuAction action);
+    void dismissedByUser(const QString &reason);
+    /// Whether the click that arrives now is the one that has just closed the menu.
+    [[nodiscard]] bool clickClosedPopover();
+    [[nodiscard]] MainMenuView *makeView();
+    [[nodiscard]] VisualMemoryQuickRow::Actions itemActions();
+    [[nodiscard]] Rect shortcutAnchor() const;
+
+    StatusBarHost m_host;
+    Clipboard &m_clipboard;
+    StatusItem m_statusItem;
+    VisualMemoryImages m_images;
+    MainMenuPopover m_popover;
+    QPointer<MainMenuView> m_view;
+    QPointer<StatusBarContextMenu> m_contextMenu;
+    std::unique_ptr<ClickWatch> m_clicks;
+    QElapsedTimer m_lastPress; // in another program
+    QElapsedTimer m_lastDismissal;
+    bool m_isPopoverPresentationSuppressed = false;
+};
+
+}

@@ -1,0 +1,69 @@
+#include "Menu/VisualMemoryQuickList.h"
+
+#include <QVBoxLayout>
+
+#include <algorithm>
+
+namespace duzedi {
+
+namespace {
+
+constexpr int tallest = 294;
+constexpr int spacing = 3;
+
+}
+
+VisualMemoryQuickList::VisualMemoryQuickList(VisualMemoryQuickRow::Actions actions, VisualMemoryImages &images,
+                                             QWidget *footer)
+    : m_actions(std::move(actions))
+    , m_images(images)
+    , m_layout(new QVBoxLayout)
+{
+    setFrameShape(QFrame::NoFrame);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setWidgetResizable(true);
+    setMaximumHeight(tallest);
+    setFocusPolicy(Qt::NoFocus);
+    viewport()->setAutoFillBackground(false);
+
+    m_layout->setContentsMargins(0, 0, 0, 0);
+    m_layout->setSpacing(spacing);
+    if (footer)
+        m_layout->addWidget(footer);
+    m_layout->addStretch();
+    auto *content = new QWidget;
+    content->setLayout(m_layout);
+    setWidget(content);
+    content->setAutoFillBackground(false);
+}
+
+void VisualMemoryQuickList::setItems(const QList<VisualMemoryItem> &items)
+{
+    QList<VisualMemoryQuickRow *> rows;
+    for (const VisualMemoryItem &item : items) {
+        const auto known =
+            std::find_if(m_rows.begin(), m_rows.end(), [&](const auto *row) { return row->item().id == item.id; });
+        VisualMemoryQuickRow *row = nullptr;
+        if (known != m_rows.end()) {
+            row = *known;
+            m_rows.erase(known);
+            row->setItem(item);
+        } else {
+            row = new VisualMemoryQuickRow(item, m_actions, m_images);
+        }
+        m_layout->insertWidget(static_cast<int>(rows.size()), row);
+        rows += row;
+    }
+    for (VisualMemoryQuickRow *row : m_rows) {
+        row->hide();
+        row->deleteLater(); // it may be what asked for the change
+    }
+    m_rows = rows;
+}
+
+QSize VisualMemoryQuickList::sizeHint() const
+{
+    return {0, tallest};
+}
+
+}

@@ -1,0 +1,262 @@
+#include "Menu/VisualMemoryQuickRow.h"
+
+#include "Glass/ColorSafety.h"
+#include "Glass/GlassAppearance.h"
+#include "Glass/GlassFont.h"
+#include "Glass/GlassLabel.h"
+#include "Glass/GlassShape.h"
+#include "Glass/SymbolImageResolver.h"
+#include "Library/VisualMemoryImages.h"
+#include "Menu/MainMenuButton.h"
+#include "Menu/MainMenuPanelLinePalette.h"
+#include "Menu/VisualMemoryQuickThumbnail.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Shell/Texts/RelativeTime.h"
+
+#include <QApplication>
+#include <QContextMenuEvent>
+#include <QMenu>
+#include <QPainter>
+#include <QTextBoundaryFinder>
+#include <QTimer>
+
+#include <chrono>
+
+namespace duzedi {
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr QSize thumbnailSize(54, 42);
+constexpr int horizontalPadding = 8;
+constexpr int spacing = 10;
+constexpr int buttonSize = 22; // with icons of 15 and 7 between them
+constexpr double lineSpacing = 3;
+constexpr auto copyFeedback = 900ms;
+
+struct Line {
+    QString text;
+    QFont font;
+    QColor color;
+};
+
+QString tagsLine(const QStringList &tags)
+{
+    QStringList shown;
+    for (const QString &tag : tags)
+        shown += u'#' + tag;
+    return shown.join(u' ');
+}
+
+/// The first characters as people count them.
+QString beginning(const QString &text, int characters)
+{
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
+    while (characters-- > 0 && finder.toNextBoundary() >= 0) { }
+    return finder.position() < 0 ? text : text.left(finder.position());
+}
+
+bool canBeAnnotated(ExportKind kind)
+{
+    return kind == ExportKind::screenshot || kind == ExportKind::zivudev || kind == ExportKind::longshot
+        || kind == ExportKind::clipboardImage;
+}
+
+}
+
+VisualMemoryQuickRow::VisualMemoryQuickRow(const VisualMemoryItem &item, Actions actions, VisualMemoryImages &images)
+    : m_item(item)
+    , m_actions(std::move(actions))
+{
+    setAttribute(Qt::WA_Hover);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    setToolTip(helpText());
+
+    connect(addButton(L10nKey::alertCopy,
+                      [this] { return m_didCopy ? QStringLiteral("checkmark") : QStringLiteral("doc.on.doc"); }),
+            &QAbstractButton::clicked, this, &VisualMemoryQuickRow::copy);
+    connect(addButton(L10nKey::menuVisualMemoryFilterFavorite,
+                      [this] { return m_item.isFavorite ? QStringLiteral("star.fill") : QStringLiteral("star"); }),
+            &QAbstractButton::clicked, this, [this] { m_actions.favorite(m_item); });
+    connect(addButton(L10nKey::menuVisualMemoryFilterPinned,
+                      [this] { return m_item.isPinned ? QStringLiteral("pin.fill") : QStringLiteral("pin"); }),
+            &QAbstractButton::clicked, this, [this] { m_actions.pin(m_item); });
+
+    images.request(m_item, thumbnailSize * devicePixelRatioF(), this, [this](const QImage &image) {
+        m_image = image;
+        update();
+    });
+}
+
+MainMenuButton *VisualMemoryQuickRow::addButton(L10nKey title, std::function<QString()> symbol)
+{
+    auto *button = new MainMenuButton(
+        text(title),
+        [this, symbol = std::move(symbol)](QPainter &painter, const MainMenuButton &self) {
+            if (showsButtons())
+                SymbolImageResolver::paint(painter, self.rect(), symbol(), SymbolImageResolver::sizeForFont(11.5),
+                                           withOpacity(glassTheme(self).secondaryText, self.isDown() ? 0.6 : 1));
+        },
+        this);
+    m_buttons += button;
+    return button;
+}
+
+void VisualMemoryQuickRow::setItem(const VisualMemoryItem &item)
+{
+    m_item = item;
+    setToolTip(helpText());
+    update();
+}
+
+QSize VisualMemoryQuickRow::sizeHint() const
+{
+    const double text = QFontMetricsF(glassFont(12)).height() + 2 * QFontMetricsF(glassFont(10)).height();
+    return {200, qCeil(qMax<double>(thumbnailSize.height(), text + 2 * lineSpacing)) + 8};
+}
+
+QRect VisualMemoryQuickRow::thumbnailRect() const
+{
+    return {QPoint(horizontalPadding, (height() - thumbnailSize.height()) / 2), thumbnailSize};
+}
+
+/// The buttons keep their place while they can't be seen.
+void VisualMemoryQuickRow::resizeEvent(QResizeEvent *)
+{
+    int right = width() - horizontalPadding + (buttonSize - 15) / 2;
+    for (auto button = m_buttons.rbegin(); button != m_buttons.rend(); ++button) {
+        right -= buttonSize;
+        (*button)->setGeometry(right, (height() - buttonSize) / 2, buttonSize, buttonSize);
+    }
+}
+
+bool VisualMemoryQuickRow::showsButtons() const
+{
+    return m_didCopy || underMouse()
+        || std::any_of(m_buttons.begin(), m_buttons.end(), [](const auto *button) { return button->hasFocus(); });
+}
+
+void VisualMemoryQuickRow::paintEvent(QPaintEvent *)
+{
+    const auto &theme = glassTheme(*this);
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    if (underMouse())
+        painter.fillPath(glassRoundedRect(rect(), 9), withOpacity(palette().color(QPalette::Highlight), 0.14));
+    painter.drawPixmap(thumbnailRect().topLeft(), thumbnailPicture());
+
+    const Line lines[] = {
+        {m_item.summary, glassFont(12, QFont::DemiBold), withOpacity(theme.primaryText, 0.94)},
+        {metadataText(), glassFont(10, QFont::Medium), theme.secondaryText},
+        {tagsLine(m_item.visibleTags().mid(0, 3)), glassFont(10, QFont::Medium),
+         withOpacity(menuAccentColor(*this), 0.9)},
+    };
+    double textHeight = 2 * lineSpacing;
+    for (const Line &line : lines)
+        textHeight += QFontMetricsF(line.font).height();
+    const double left = thumbnailRect().right() + 1 + spacing;
+    const double width = m_buttons.first()->x() - spacing / 2.0 - left;
+    double top = (height() - textHeight) / 2;
+    for (const Line &line : lines) {
+        const QFontMetricsF metrics(line.font);
+        painter.setFont(line.font);
+        painter.setPen(line.color);
+        const QString oneLine = line.text.simplified();
+        painter.drawText(QPointF(left, top + metrics.ascent()), metrics.elidedText(oneLine, Qt::ElideRight, width));
+        top += metrics.height() + lineSpacing;
+    }
+}
+
+/// Also what is seen of the item while it is dragged.
+QPixmap VisualMemoryQuickRow::thumbnailPicture() const
+{
+    QPixmap picture(thumbnailSize * devicePixelRatioF());
+    picture.setDevicePixelRatio(devicePixelRatioF());
+    picture.fill(Qt::transparent);
+    const QRectF rect(QPointF(), thumbnailSize);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setClipPath(glassRoundedRect(rect, 7));
+    VisualMemoryQuickThumbnail{m_item}.paint(painter, rect, m_image, *this);
+    painter.setClipping(false);
+    painter.strokePath(glassRoundedRect(rect.adjusted(0.5, 0.5, -0.5, -0.5), 6.5),
+                       QPen(MainMenuPanelLinePalette::borderLineColor(glassTheme(*this).colorScheme), 1));
+    return picture;
+}
+
+void VisualMemoryQuickRow::mousePressEvent(QMouseEvent *event)
+{
+    if (event->button() == Qt::LeftButton)
+        m_pressedAt = event->position().toPoint();
+}
+
+void VisualMemoryQuickRow::mouseMoveEvent(QMouseEvent *event)
+{
+    if (!(event->buttons() & Qt::LeftButton) || !m_pressedAt
+        || (event->position().toPoint() - *m_pressedAt).manhattanLength() < QApplication::startDragDistance())
+        return;
+    m_pressedAt.reset();
+    const auto drag = m_actions.drag;
+    drag(VisualMemoryItem(m_item), thumbnailPicture());
+}
+
+void VisualMemoryQuickRow::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    if (event->button() != Qt::LeftButton)
+        return;
+    if (event->position().x() > thumbnailRect().right() + spacing / 2)
+        copy();
+    else if (m_item.kind != ExportKind::clipboardText)
+        m_actions.open(m_item);
+}
+
+void VisualMemoryQuickRow::contextMenuEvent(QContextMenuEvent *event)
+{
+    auto *menu = new QMenu(this);
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    if (m_actions.annotate && canBeAnnotated(m_item.kind)) {
+        menu->addAction(SymbolImageResolver::icon(QStringLiteral("pencil")), text(L10nKey::visualMemoryAnnotate), this,
+                        [this] { m_actions.annotate(m_item); });
+        menu->addSeparator();
+    }
+    menu->addAction(SymbolImageResolver::icon(QStringLiteral("trash")), text(L10nKey::alertDelete), this,
+                    [this] { m_actions.remove(m_item); });
+    menu->popup(event->globalPos());
+}
+
+void VisualMemoryQuickRow::copy()
+{
+    if (!m_actions.copy(m_item))
+        return;
+    m_didCopy = true;
+    update();
+    QTimer::singleShot(copyFeedback, this, [this] {
+        m_didCopy = false;
+        update();
+    });
+}
+
+QString VisualMemoryQuickRow::metadataText() const
+{
+    return relativeTime(m_item.createdAt, Date::now(), LocalizationStore::shared().resolvedAppLanguage())
+        + QStringLiteral(" · ") + m_item.sourceApp.value_or(text(L10nKey::windowPickerUnknownApp));
+}
+
+QString VisualMemoryQuickRow::helpText() const
+{
+    constexpr int shownCharacters = 180;
+    QStringList source;
+    for (const auto &part : {m_item.sourceApp, m_item.sourceWindow})
+        if (part)
+            source += *part;
+    QStringList lines{m_item.summary, tagsLine(m_item.visibleTags()), source.join(QStringLiteral(" / ")),
+                      m_item.ocrText.isEmpty() ? text(L10nKey::menuNoOCRText)
+                                               : beginning(m_item.ocrText, shownCharacters)};
+    lines.removeAll(QString());
+    // As markup, so that nothing in the texts themselves is taken for some.
+    return QStringLiteral("<span>%1</span>")
+        .arg(lines.join(u'\n').toHtmlEscaped().replace(u'\n', QStringLiteral("<br>")));
+}
+
+}

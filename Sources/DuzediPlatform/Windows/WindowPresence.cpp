@@ -1,0 +1,61 @@
+#include "Windows/WindowPresence.h"
+
+#include <QGuiApplication>
+#include <QWindow>
+#include <private/qtx11extras_p.h>
+
+#include <array>
+
+namespace duzedi {
+
+void belongToDesktop(QWindow &window)
+{
+    auto *x = XConnection::ofThisThread();
+    if (!x || !QX11Info::isPlatformX11())
+        return;
+    const auto id = static_cast<XWindow>(window.winId());
+    constexpr std::uint32_t everyWorkspace = 0xffffffff;
+    xcb_change_property(*x, XCB_PROP_MODE_REPLACE, id, x->atom("_NET_WM_DESKTOP"), XCB_ATOM_CARDINAL, 32, 1,
+                        &everyWorkspace);
+    // Qt adds its own states to these when it shows the window.
+    const std::array states{x->atom("_NET_WM_STATE_SKIP_TASKBAR"), x->atom("_NET_WM_STATE_SKIP_PAGER")};
+    xcb_change_property(*x, XCB_PROP_MODE_REPLACE, id, x->atom("_NET_WM_STATE"), XCB_ATOM_ATOM, 32, states.size(),
+                        states.data());
+    xcb_flush(*x);
+    x->dropEvents();
+}
+
+void claimUserAction()
+{
+    if (!QX11Info::isPlatformX11())
+        return;
+    const quint32 now = QX11Info::getTimestamp();
+    QX11Info::setAppTime(now);
+    QX11Info::setAppUserTime(now);
+}
+
+XWindow outermostWindow(const QWindow &window)
+{
+    auto *x = XConnection::ofThisThread();
+    if (!x || !window.handle() || !QX11Info::isPlatformX11())
+        return 0;
+    auto outermost = static_cast<XWindow>(window.winId());
+    while (true) {
+        const XReply<xcb_query_tree_reply_t> tree{xcb_query_tree_reply(*x, xcb_query_tree(*x, outermost), nullptr)};
+        if (!tree || tree->parent == tree->root || tree->parent == 0)
+            return outermost;
+        outermost = tree->parent;
+    }
+}
+
+bool isOnScreen(XWindow window)
+{
+    auto *x = XConnection::ofThisThread();
+    if (!x || window == 0)
+        return false;
+    const XReply<xcb_get_window_attributes_reply_t> attributes{
+        xcb_get_window_attributes_reply(*x, xcb_get_window_attributes(*x, window), nullptr)};
+    return attributes && attributes->map_state == XCB_MAP_STATE_VIEWABLE;
+}
+
+}
