@@ -1,0 +1,99 @@
+#include "Pins/PinnedScreenshotWindow.h"
+
+#include "Glass/GlassAppearance.h"
+#include "Screen/ScreenSpace.h"
+#include "Windows/FloatingWindowHints.h"
+
+#include <QCloseEvent>
+#include <QPainter>
+#include <QVBoxLayout>
+#include <QWheelEvent>
+#include <QWindow>
+
+namespace duzedi {
+
+// An ordinary window, not a tool: some desktops hide the tool windows of every program but the active one.
+PinnedScreenshotWindow::PinnedScreenshotWindow(QWidget *content, const Rect &frame)
+    : GlassFloatingPanel(nullptr, Qt::Window | Qt::WindowStaysOnTopHint)
+{
+    setAttribute(Qt::WA_ShowWithoutActivating);
+    setAttribute(Qt::WA_QuitOnClose, false);
+    setSurface({.cornerRadius = 10});
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins({});
+    layout->setSizeConstraint(QLayout::SetNoConstraint);
+    layout->addWidget(content);
+    setFrame(frame);
+}
+
+Rect PinnedScreenshotWindow::frame() const
+{
+    return ScreenSpace::current().fromQt(QRectF(panelFrame()));
+}
+
+void PinnedScreenshotWindow::setFrame(const Rect &frame)
+{
+    setPanelFrame(ScreenSpace::current().toQt(frame).toAlignedRect());
+}
+
+double PinnedScreenshotWindow::shownCornerRadius() const
+{
+    return GlassAppearance::shared().isComposited() ? surface().cornerRadius : 0;
+}
+
+void PinnedScreenshotWindow::beginMove(QPointF globalPointer)
+{
+    m_grabbedAt = globalPointer - panelFrame().topLeft();
+}
+
+void PinnedScreenshotWindow::continueMove(QPointF globalPointer)
+{
+    if (m_grabbedAt)
+        movePanel((globalPointer - *m_grabbedAt).toPoint());
+}
+
+void PinnedScreenshotWindow::endMove()
+{
+    m_grabbedAt.reset();
+}
+
+void PinnedScreenshotWindow::closeOnce()
+{
+    if (std::exchange(m_didClose, true))
+        return;
+    hide();
+    Q_EMIT closed();
+}
+
+void PinnedScreenshotWindow::paintEvent(QPaintEvent *)
+{
+    if (!GlassAppearance::shared().isComposited())
+        return;
+    SoftShadow shadow = surface().box(glassTheme(*this)).shadow;
+    shadow.color = QColor(0, 0, 0, 72); // sets a white page off from a white window
+    QPainter painter(this);
+    shadow.paintAround(painter, panelRect(), surface().cornerRadius);
+}
+
+void PinnedScreenshotWindow::showEvent(QShowEvent *event)
+{
+    floatOnEveryWorkspace(*windowHandle());
+    GlassFloatingPanel::showEvent(event);
+}
+
+/// Here rather than in the content: of several quick turns the later ones still have places of the window before it
+/// shrank, where there is no content any more.
+void PinnedScreenshotWindow::wheelEvent(QWheelEvent *event)
+{
+    if (const int delta = event->angleDelta().y(); delta != 0)
+        Q_EMIT wheelTurned(delta);
+}
+
+/// The window manager's own ways to close a window, such as Alt+F4.
+void PinnedScreenshotWindow::closeEvent(QCloseEvent *event)
+{
+    event->accept();
+    closeOnce();
+}
+
+}

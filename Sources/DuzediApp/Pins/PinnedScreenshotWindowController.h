@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Geometry/Rect.h"
+#include "Preferences/BehaviourChoices.h"
+
+#include <QImage>
+#include <QObject>
+#include <QUrl>
+
+#include <optional>
+
+namespace duzedi {
+
+class Clipboard;
+class PinnedScreenshotContentView;
+class PinnedScreenshotWindow;
+
+/// A picture that stays on the screen above other windows. Its owner may delete it in any of the signals.
+class PinnedScreenshotWindowController : public QObject {
+    Q_OBJECT
+
+public:
+    struct Options {
+        QImage image;
+        Rect frame; // global
+        std::optional<QUrl> backingURL; // the file that the image came from
+        PinnedMouseDoubleClickAction leftDoubleClickAction = PinnedMouseDoubleClickAction::close;
+        bool showsOpacityControl = false;
+    };
+
+    PinnedScreenshotWindowController(const Options &options, Clipboard &clipboard);
+    ~PinnedScreenshotWindowController() override;
+
+    [[nodiscard]] const QImage &image() const;
+    [[nodiscard]] const std::optional<QUrl> &backingURL() const { return m_backingURL; }
+    [[nodiscard]] Rect frame() const;
+
+    /// Without taking the keyboard from the program that has it.
+    void showWindow();
+    /// Out of sight, for as long as its picture is annotated. Place and opacity stay.
+    void hideWindow();
+    void requestClose();
+    /// Puts another picture in its place, as after annotation.
+    void replaceImage(const QImage &image, const std::optional<QUrl> &backingURL);
+    void setShowsOpacityControl(bool shows);
+
+Q_SIGNALS:
+    void selected();
+    /// Once, by whatever way the user closed it.
+    void closed();
+    void annotateRequested();
+    void deleteRequested();
+
+private:
+    PinnedScreenshotContentView *m_content;
+    PinnedScreenshotWindow *m_window;
+    std::optional<QUrl> m_backingURL;
+};
+
+}
