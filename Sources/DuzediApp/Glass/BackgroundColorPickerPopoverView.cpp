@@ -4,7 +4,6 @@
 #include "Glass/BrightnessSlider.h"
 #include "Glass/CircularColorWheelView.h"
 #include "Glass/ColorPreviewSwatch.h"
-#include "Glass/ColorSafety.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassContainerStyles.h"
 #include "Glass/GlassFloatingPanel.h"
@@ -190,7 +189,7 @@ void BackgroundColorPickerPopoverView::paintEvent(QPaintEvent *)
     const RuzidizoGlassTheme &theme = glassTheme(*this);
     QPainter painter(this);
     const QColor border = theme.isDark() ? QColor(255, 255, 255, 36) : QColor(0, 0, 0, 36);
-    GlassBox{12, withOpacity(theme.windowBackgroundTop, 0.98), border, {}}.paintSurface(painter, rect());
+    GlassBox{12, theme.windowBackgroundTop, border, {}}.paintSurface(painter, rect());
 }
 
 }

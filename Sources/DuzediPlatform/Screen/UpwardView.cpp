@@ -7,8 +7,9 @@ namespace duzedi {
 
 Point UpwardView::viewPoint(const QSinglePointEvent *event) const
 {
-    // The position in the widget is rounded to whole points, which are several pixels on a scaled screen.
-    return space().up(event->scenePosition() - mapTo(window(), QPointF(0, 0)));
+    // The position in the widget is rounded to whole points, which are several pixels on a scaled screen. The one in
+    // the window is missing when the pointer comes from a child.
+    return space().up(mapFromGlobal(event->globalPosition()));
 }
 
 Point UpwardView::pointerInView() const

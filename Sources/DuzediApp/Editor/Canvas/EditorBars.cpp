@@ -103,6 +103,7 @@ void EditorBars::connectColors()
     };
     m_colorPicker->onColorChange = [this](const QColor &color) {
         m_style.previewColor(color);
+        m_canvas->setFocus();
         onChanged();
     };
     m_colorPicker->onStartEyedropper = [this](bool inScreenshotOnly) {
@@ -157,10 +158,12 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
                                            .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(),
                                                      m_colors->preferredSize(), sizeOf(*m_colorPicker)},
                                            .toolbarOrigin = m_toolbarOrigin});
-    m_canvas->setChildFrame(m_toolbar, frames.toolbar);
-    m_canvas->setChildFrame(m_options, frames.options);
-    m_canvas->setChildFrame(m_colors, frames.colors);
-    m_canvas->setChildFrame(m_colorPicker, frames.colorPicker);
+    // Nothing may lie over the picture while a colour is picked from it.
+    const double aside = m_state.eyedropper ? -2 * m_canvas->width() : 0;
+    m_canvas->setChildFrame(m_toolbar, frames.toolbar.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_options, frames.options.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_colors, frames.colors.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_colorPicker, frames.colorPicker.offsetBy(aside, 0));
 }
 
 }

@@ -110,7 +110,6 @@ void ScreenshotEditorContentView::connectBars()
 
 const CanvasState &ScreenshotEditorContentView::finishEditing()
 {
-    QGuiApplication::inputMethod()->commit();
     commitActiveText(m_state);
     refresh();
     return m_state;
@@ -204,10 +203,14 @@ void ScreenshotEditorContentView::pressRight(const CanvasPress &press)
 void ScreenshotEditorContentView::mouseMoveEvent(QMouseEvent *event)
 {
     const Point point = viewPoint(event);
-    if (m_state.eyedropper)
+    if (m_state.eyedropper) {
         moveEyedropper(m_state, point);
-    else if (event->buttons().testFlag(Qt::LeftButton))
+    } else if (event->buttons().testFlag(Qt::LeftButton)) {
         m_pointer.drag(point);
+    } else {
+        setCursor(canvasCursor(m_state, point));
+        return;
+    }
     refresh();
 }
 
@@ -221,10 +224,22 @@ void ScreenshotEditorContentView::mouseReleaseEvent(QMouseEvent *event)
 
 void ScreenshotEditorContentView::keyPressEvent(QKeyEvent *event)
 {
-    if (m_state.activeText)
+    if (focusWidget() && focusWidget() != this)
+        leaveColorPicker(event);
+    else if (m_state.activeText)
         typeKey(*event);
     else
         pressKey(event);
+}
+
+/// Keys that the colour picker's field has no use for come here. They were not meant for the picture.
+void ScreenshotEditorContentView::leaveColorPicker(QKeyEvent *event)
+{
+    if (event->key() != Qt::Key_Escape)
+        return;
+    m_bars->closeColorPicker();
+    setFocus();
+    refresh();
 }
 
 void ScreenshotEditorContentView::typeKey(const QKeyEvent &event)

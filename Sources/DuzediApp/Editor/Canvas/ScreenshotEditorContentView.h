@@ -59,6 +59,8 @@ public:
     /// For a picture of the screen that arrives after the editor was opened.
     void updateFullSnapshotImage(const QImage &image);
 
+    [[nodiscard]] QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+
 protected:
     bool event(QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
@@ -69,13 +71,13 @@ protected:
     void mouseReleaseEvent(QMouseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void inputMethodEvent(QInputMethodEvent *event) override;
-    [[nodiscard]] QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
     void timerEvent(QTimerEvent *event) override;
 
 private:
     void connectBars();
     void pressLeft(const CanvasPress &press);
     void pressRight(const CanvasPress &press);
+    void leaveColorPicker(QKeyEvent *event);
     void typeKey(const QKeyEvent &event);
     void pressKey(QKeyEvent *event);
 

@@ -4,6 +4,9 @@
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Model/Rotation.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
+
 #include <algorithm>
 #include <utility>
 
@@ -135,6 +138,8 @@ void commitActiveText(CanvasState &state)
 {
     if (!state.activeText)
         return;
+    if (!state.activeText->composition.isEmpty())
+        QGuiApplication::inputMethod()->commit(); // which types it, if it answers
     const ActiveTextEdit edit = *std::exchange(state.activeText, std::nullopt);
     TextAnnotation text = trimmed(state, edit.shownItem());
     if (text.text.isEmpty())

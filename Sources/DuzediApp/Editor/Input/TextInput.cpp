@@ -65,7 +65,6 @@ struct Deletion {
 
 constexpr std::array deletions{
     Deletion{QKeySequence::Delete, TextPositions::nextCharacter},
-    Deletion{QKeySequence::Backspace, TextPositions::previousCharacter},
     Deletion{QKeySequence::DeleteStartOfWord, TextPositions::previousWord},
     Deletion{QKeySequence::DeleteEndOfWord, TextPositions::nextWord},
 };
@@ -152,21 +151,28 @@ bool TextInput::moveByKey(const QKeyEvent &event)
 
 bool TextInput::deleteByKey(const QKeyEvent &event)
 {
-    // Shift makes no difference here.
-    const QKeyEvent plain(event.type(), event.key(), event.modifiers() & ~Qt::ShiftModifier);
-    for (const Deletion &deletion : deletions) {
-        if (!plain.matches(deletion.key))
-            continue;
-        Range range = selection();
-        if (range.from == range.to) {
-            const auto [from, to] = std::minmax(range.from, deletion.target(edit().item.text, range.from));
-            range = {from, to};
-        }
-        if (range.from < range.to)
-            replace(range, {}, TypingSteps::Change::deleting);
+    const bool isPlainBackspace = event.key() == Qt::Key_Backspace && !event.modifiers().testFlag(Qt::ControlModifier);
+    if (isPlainBackspace) {
+        deleteTo(TextPositions::previousCharacter(edit().item.text, edit().caret));
         return true;
     }
+    for (const Deletion &deletion : deletions) {
+        if (event.matches(deletion.key)) {
+            deleteTo(deletion.target(edit().item.text, edit().caret));
+            return true;
+        }
+    }
     return false;
+}
+
+/// What is selected, or else everything between the caret and a position.
+void TextInput::deleteTo(int position)
+{
+    Range range = selection();
+    if (range.from == range.to)
+        range = {std::min(edit().caret, position), std::max(edit().caret, position)};
+    if (range.from < range.to)
+        replace(range, {}, TypingSteps::Change::deleting);
 }
 
 bool TextInput::editByKey(const QKeyEvent &event)

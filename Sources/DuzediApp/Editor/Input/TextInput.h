@@ -40,6 +40,7 @@ private:
 
     bool moveByKey(const QKeyEvent &event);
     bool deleteByKey(const QKeyEvent &event);
+    void deleteTo(int position);
     bool editByKey(const QKeyEvent &event);
     void moveCaret(int position, bool extendsSelection);
     void moveToOtherLine(int lines, bool extendsSelection);

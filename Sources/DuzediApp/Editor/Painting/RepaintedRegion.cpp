@@ -4,6 +4,7 @@
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Model/Rotation.h"
 #include "Editor/Painting/CanvasPainter.h"
+#include "Editor/Painting/EyedropperMagnifier.h"
 #include "Editor/Painting/PaintedBounds.h"
 #include "Geometry/UpwardSpace.h"
 
@@ -20,7 +21,7 @@ bool hasSameStage(const CanvasState &a, const CanvasState &b)
     const bool hasSamePicture = a.baseImage.cacheKey() == b.baseImage.cacheKey()
         || (a.phase == EditorPhase::adjustingSelection && !a.isWindowCapture);
     return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale
-        && a.phase == b.phase && a.enhancesColors == b.enhancesColors && !a.eyedropper && !b.eyedropper;
+        && a.phase == b.phase && a.enhancesColors == b.enhancesColors && a.eyedropper.has_value() == b.eyedropper.has_value();
 }
 
 QRegion region(const CanvasState &state, const Rect &viewRect)
@@ -61,10 +62,19 @@ QRegion pictureRegion(const CanvasState &state)
     return region(state, state.displayedImageRect.insetBy(-handles, -handles));
 }
 
+/// The loupe. The rest of what the eyedropper shows stays while it is moved.
+QRegion loupeRegion(const CanvasState &state)
+{
+    if (!state.eyedropper || !state.eyedropper->currentPointInView)
+        return {};
+    const EyedropperMagnifier loupe{state.viewSize, state.pixelScale};
+    return region(state, loupe.frame(*state.eyedropper->currentPointInView));
+}
+
 /// What is painted anew at every change because it is small.
 QRegion unfinishedRegion(const CanvasState &state)
 {
-    QRegion unfinished;
+    QRegion unfinished = loupeRegion(state);
     if (state.draft)
         unfinished += itemRegion(state, *state.draft);
     if (state.activeText) {
