@@ -8,8 +8,9 @@ namespace duzedi {
 Point UpwardView::viewPoint(const QSinglePointEvent *event) const
 {
     // The position in the widget is rounded to whole points, which are several pixels on a scaled screen. The one in
-    // the window is missing when the pointer comes from a child.
-    return space().up(mapFromGlobal(event->globalPosition()));
+    // the window is missing from the first event after the pointer came from a child.
+    const QPointF inWindow = event->scenePosition();
+    return space().up(inWindow == QPointF(-1, -1) ? event->position() : inWindow - mapTo(window(), QPointF(0, 0)));
 }
 
 Point UpwardView::pointerInView() const
