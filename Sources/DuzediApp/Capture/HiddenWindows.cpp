@@ -1,5 +1,6 @@
 #include "Capture/HiddenWindows.h"
 
+#include "Glass/GlassAppearance.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 #include <QEventLoop>
@@ -9,7 +10,8 @@ namespace duzedi {
 
 namespace {
 
-constexpr int settlingMilliseconds = 35; // for the windows below to paint what was covered
+constexpr int paintMilliseconds = 35; // for the windows below to paint what was covered
+constexpr int fadeMilliseconds = 200; // compositing managers let windows fade away
 
 }
 
@@ -23,6 +25,7 @@ HiddenWindows::HiddenWindows(const QList<QWidget *> &windows)
     }
     if (m_windows.isEmpty())
         return;
+    const int settlingMilliseconds = GlassAppearance::shared().isComposited() ? fadeMilliseconds : paintMilliseconds;
     RuntimeLogger::log(QStringLiteral("capture hiding windows count=%1 settlingDelay=%2")
                            .arg(m_windows.size())
                            .arg(settlingMilliseconds / 1000.0));
