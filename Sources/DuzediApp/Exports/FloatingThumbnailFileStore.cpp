@@ -1,15 +1,12 @@
 #include "Exports/FloatingThumbnailFileStore.h"
 
 #include "Exports/FileNameBuilder.h"
+#include "Imaging/PictureFile.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Storage/Files.h"
 
 #include <QDir>
-#include <QImageWriter>
 #include <QStandardPaths>
-#include <QTemporaryFile>
-
-#include <unistd.h>
 
 namespace duzedi {
 
@@ -36,18 +33,7 @@ tl::expected<QUrl, FileError> FloatingThumbnailFileStore::store(const QImage &pi
         return tl::unexpected(FileError{m_folder, std::make_error_code(std::errc::invalid_argument)});
     if (const auto folder = makePrivateFolder(m_folder); !folder)
         return tl::unexpected(folder.error());
-
-    QTemporaryFile file(m_folder + QStringLiteral("/XXXXXX") + unfinishedSuffix);
-    errno = 0;
-    const bool isWritten = file.open() && QImageWriter(&file, "png").write(picture) && file.flush();
-    if (!isWritten) {
-        const int reason = errno ? errno : EIO;
-        return tl::unexpected(FileError{m_folder, {reason, std::generic_category()}});
-    }
-    ::fsync(file.handle());
-    const auto stored = FileNameBuilder::moveToFreeName(file.fileName(), ExportKind::screenshot, m_folder, date);
-    file.setAutoRemove(!stored);
-    return stored;
+    return savePicture(picture, ExportKind::screenshot, m_folder, date);
 }
 
 QList<QUrl> FloatingThumbnailFileStore::recover(const QString &exportFolder) const

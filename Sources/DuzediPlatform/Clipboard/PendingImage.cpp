@@ -1,26 +1,12 @@
 #include "Clipboard/PendingImage.h"
 
-#include <QBuffer>
-#include <QImageWriter>
+#include "Imaging/PngEncoder.h"
 
 namespace duzedi {
 
 namespace {
 
 const QString pngType = QStringLiteral("image/png");
-
-// Compresses lightly: whoever pastes waits for it, and nobody keeps the result.
-constexpr int fastPngQuality = 80;
-
-QByteArray encoded(const QImage &image)
-{
-    QByteArray png;
-    QBuffer buffer(&png);
-    QImageWriter writer(&buffer, "png");
-    writer.setQuality(fastPngQuality);
-    writer.write(image);
-    return png;
-}
 
 }
 
@@ -41,7 +27,7 @@ QVariant PendingImage::retrieveData(const QString &format, QMetaType) const
     if (format != pngType)
         return {};
     if (m_png.isEmpty())
-        m_png = encoded(m_image);
+        m_png = encodedPng(m_image);
     return m_png;
 }
 

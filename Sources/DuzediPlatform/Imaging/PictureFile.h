@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Exports/ExportKind.h"
+#include "Storage/FileError.h"
+#include "Values/Date.h"
+
+#include <QImage>
+#include <QUrl>
+
+#include <tl/expected.hpp>
+
+namespace duzedi {
+
+/// Saves a picture as PNG under the next free name of its kind. The file appears when it is complete and on the disk,
+/// and takes the place of no other; after a failure there is none. Takes its time: not for the main thread.
+[[nodiscard]] tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind, const QString &folder,
+                                                        Date date);
+
+}

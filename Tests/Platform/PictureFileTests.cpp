@@ -1,0 +1,83 @@
+#include "Imaging/PictureFile.h"
+#include "Imaging/PngEncoder.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+using namespace duzedi;
+
+namespace {
+
+/// Nothing in it repeats.
+QImage noise(QImage::Format format)
+{
+    QImage image(301, 200, QImage::Format_ARGB32);
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            image.setPixel(x, y, qHash(y * 301 + x) | 0xff000000);
+    image.setPixel(5, 5, 0x80402010);
+    return image.convertToFormat(format);
+}
+
+/// Every write of this process beyond so many bytes fails, as on a full disk.
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_before);
+        const rlimit full{bytes, m_before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_before); }
+
+private:
+    rlimit m_before{};
+};
+
+const Date noon = Date::fromDateTime(QDateTime({2025, 3, 7}, {12, 0}));
+
+}
+
+TEST(PngEncoder, KeepsEveryPixelOfEveryKindOfImage)
+{
+    QImage flat(301, 200, QImage::Format_RGB32);
+    flat.fill(Qt::darkGreen);
+    QImage screen = noise(QImage::Format_RGB32);
+    screen.setDevicePixelRatio(2);
+    for (const QImage &image :
+         {flat, screen, noise(QImage::Format_ARGB32_Premultiplied), noise(QImage::Format_RGB888)}) {
+        const QImage read = QImage::fromData(encodedPng(image), "png");
+        EXPECT_EQ(read.hasAlphaChannel(), image.hasAlphaChannel());
+        EXPECT_EQ(read.convertToFormat(image.format()), image) << image.format();
+    }
+    EXPECT_TRUE(encodedPng(QImage()).isEmpty());
+}
+
+TEST(PictureFile, IsCompleteOrNotThere)
+{
+    const QTemporaryDir home;
+    const QString folder = home.filePath("new/folder");
+    const QImage image = noise(QImage::Format_RGB32);
+    {
+        const FullDisk full(1000);
+        const auto failed = savePicture(image, ExportKind::screenshot, folder, noon);
+        ASSERT_FALSE(failed);
+        EXPECT_EQ(failed.error().code, std::errc::file_too_large);
+    }
+    EXPECT_TRUE(QDir(folder).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot));
+
+    const auto first = savePicture(image, ExportKind::screenshot, folder, noon);
+    const auto second = savePicture(image.mirrored(), ExportKind::screenshot, folder, noon);
+    ASSERT_TRUE(first && second);
+    EXPECT_EQ(first->fileName(), "screenshot_2025-03-07_12-00-00.png");
+    EXPECT_EQ(second->fileName(), "screenshot_2025-03-07_12-00-00_1.png");
+    EXPECT_EQ(QImage(first->toLocalFile()).convertToFormat(image.format()), image);
+    EXPECT_EQ(QDir(folder).count(), 4U) << "nothing is left beside them"; // with "." and ".."
+
+    EXPECT_FALSE(savePicture(image, ExportKind::screenshot, first->toLocalFile(), noon)) << "a file is no folder";
+}
