@@ -1,12 +1,22 @@
 #include "Controller/AppController.h"
 
+#include "Controller/WelcomeWindow.h"
+#include "Desktop/FileManager.h"
+#include "Glass/GlassAppearance.h"
+#include "Pins/PinnedScreenshotReplacementPolicy.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 
+#include <QApplication>
+#include <QTimer>
+#include <QWindow>
+
 #include <algorithm>
 
 namespace duzedi {
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -17,13 +27,33 @@ bool differInShortcuts(const AppPreferences &a, const AppPreferences &b)
                        [&](GlobalHotkeyAction action) { return a.*hotkeyField(action) != b.*hotkeyField(action); });
 }
 
+/// Where a picture was captured; one of another shape fits into the screen instead.
+Rect pinFrame(const FloatingThumbnailItem &item)
+{
+    if (item.captureFrame && item.kind == ExportKind::screenshot)
+        return *item.captureFrame;
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = item.displayID ? space.screenWithID(*item.displayID) : nullptr;
+    const Rect room = (screen ? screen : space.primary())->visibleFrame;
+    const Size size{item.image.width() * 1.0, item.image.height() * 1.0};
+    return PinnedScreenshotReplacementPolicy::frame(room, size, room);
+}
+
+bool isTakingScreenshot(AppViewState state)
+{
+    return state == AppViewState::selectingScreenshotRegion || state == AppViewState::takingScreenshot
+        || state == AppViewState::editingScreenshot || state == AppViewState::exportingScreenshot;
+}
+
 }
 
 AppController::AppController()
     : m_preferences(m_preferencesStore.loadUpToDate())
     , m_shortcuts(m_preferences)
+    , m_desktopVisibility(DesktopVisibilitySystem::ofThisDesktop(UserDefaults::standard()), UserDefaults::standard())
 {
     RuntimeLogger::configure(m_preferences);
+    GlassAppearance::shared().setMode(m_preferences.visualAppearanceMode);
     if (m_preferencesStore.isDamaged()) {
         // What the user wants to keep isn't known: nothing is cleaned up until they change a preference.
         RuntimeLogger::log(QStringLiteral("preferences can't be read; using the defaults"));
@@ -34,6 +64,10 @@ AppController::AppController()
     m_launchAtLoginService.sync(m_preferences.launchAtLoginEnabled);
     LocalizationStore::shared().apply(m_preferences.appLanguage);
     refreshPermissionSnapshot();
+    connectFlows();
+    connectShortcuts();
+    m_cards.recoverFiles();
+    QTimer::singleShot(700ms, this, &AppController::greet);
 }
 
 AppController::~AppController() = default;
@@ -42,6 +76,97 @@ void AppController::tearDown()
 {
     RuntimeLogger::log(QStringLiteral("tearDown"));
     m_shortcuts.tearDown();
+    m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
+    m_exportResults.tearDown();
+    m_cards.tearDown();
+    m_pins.tearDown();
+    delete m_welcomeWindow;
+}
+
+void AppController::connectFlows()
+{
+    m_cards.onPin = [this](const FloatingThumbnailItem &item) {
+        m_pins.pinScreenshot({.image = item.image,
+                              .frame = pinFrame(item),
+                              .backingURL = item.url,
+                              .leftDoubleClickAction = PinnedMouseDoubleClickAction::close});
+        m_cards.remove(item.id);
+    };
+    connect(&m_library, &VisualMemoryLibrary::itemsChanged, &m_statusBar, &StatusBarController::refreshItems);
+}
+
+void AppController::connectShortcuts()
+{
+    using Action = GlobalHotkeyAction;
+    m_shortcuts.setAction(Action::floatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); });
+    m_shortcuts.setAction(Action::pinClipboardText, [this] { m_pins.pinText(); });
+    m_shortcuts.setAction(Action::appPanel, [this] {
+        if (countsAsIdle(m_state) || m_state == AppViewState::permissionRequired)
+            m_statusBar.togglePopover();
+    });
+}
+
+StatusBarHost AppController::statusBarHost()
+{
+    using Action = StatusBarContextMenuAction;
+    StatusBarHost host;
+    host.state = [this] { return m_state; };
+    host.preferences = [this] { return m_preferences; };
+    host.visualMemoryItems = [this] { return m_library.items(); };
+    host.canStartCaptureAction = [this] { return canStartCaptureAction(); };
+    host.actions = {
+        {Action::startFloatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); }},
+        {Action::openDefaultDirectory, [this] { openDefaultDirectory(); }},
+        {Action::quit, [] { QCoreApplication::quit(); }},
+    };
+    host.toggleFavorite = [this](const QString &id) { m_library.toggleFavorite(id); };
+    host.togglePinned = [this](const QString &id) { m_library.togglePinned(id); };
+    host.removeItem = [this](const QUrl &file) { m_exportRecords.deleteFile(file); };
+    host.previewVideo = [this](const QUrl &file) { m_fileQuickLookPreviewer.preview(file); };
+    return host;
+}
+
+/// Once in a user's life the program says where it is; later it shows its menu.
+void AppController::greet()
+{
+    const QString key = QStringLiteral("ruzidizo.didShowWelcomeWindow");
+    if (!countsAsIdle(m_state))
+        return;
+    if (UserDefaults::standard().boolean(key).value_or(false)) {
+        const QWindowList windows = QGuiApplication::topLevelWindows();
+        if (std::none_of(windows.begin(), windows.end(), [](const QWindow *window) { return window->isVisible(); }))
+            m_statusBar.showPopover();
+        return;
+    }
+    UserDefaults::standard().set(key, true);
+    m_welcomeWindow = new WelcomeWindow(m_preferences.screenshotHotkey.displayValue());
+    m_welcomeWindow->setAttribute(Qt::WA_DeleteOnClose);
+    connect(m_welcomeWindow, &WelcomeWindow::quitChosen, qApp, &QCoreApplication::quit);
+    m_welcomeWindow->show();
+}
+
+void AppController::prepareCapture(std::function<void()> begin)
+{
+    if (!canStartCaptureAction() || !ensurePermission())
+        return;
+    delete m_welcomeWindow;
+    m_statusBar.closePopover(std::move(begin));
+}
+
+bool AppController::ensurePermission()
+{
+    if (m_permissionService.hasScreenRecordingAccess()
+        || m_permissionService.requestAccess(AppPermission::screenRecording))
+        return true;
+    refreshPermissionSnapshot();
+    setState(AppViewState::permissionRequired);
+    showError(text(L10nKey::alertPermissionRequiredMessage));
+    return false;
+}
+
+void AppController::openDefaultDirectory() const
+{
+    revealInFileManager(QUrl::fromLocalFile(m_preferences.exportDirectoryPath()));
 }
 
 void AppController::setState(AppViewState state)
@@ -49,6 +174,10 @@ void AppController::setState(AppViewState state)
     if (state == m_state)
         return;
     m_state = state;
+    m_statusBar.setPopoverPresentationSuppressed(isTakingScreenshot(state));
+    m_statusBar.updateIcon(state, false);
+    m_cards.updatePresentation();
+    m_pins.update();
     Q_EMIT stateChanged();
 }
 
@@ -77,8 +206,14 @@ void AppController::applyPreferences(const AppPreferences &before)
         RuntimeLogger::configure(m_preferences);
     if (before.appLanguage != m_preferences.appLanguage)
         LocalizationStore::shared().apply(m_preferences.appLanguage);
+    GlassAppearance::shared().setMode(m_preferences.visualAppearanceMode);
     if (differInShortcuts(before, m_preferences))
         m_shortcuts.reload(m_preferences);
+    if (before.floatingThumbnailPosition != m_preferences.floatingThumbnailPosition
+        || before.floatingThumbnailDismissDelay != m_preferences.floatingThumbnailDismissDelay)
+        m_cards.applyPreferences();
+    m_cards.updatePresentation();
+    m_pins.update();
     if (differInRetention(before, m_preferences))
         m_library.cleanUp(m_preferences);
 }

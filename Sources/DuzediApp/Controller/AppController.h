@@ -1,10 +1,20 @@
 #pragma once
 
+#include "Clipboard/Clipboard.h"
 #include "Controller/ErrorPresenter.h"
+#include "Controller/ExportResults.h"
+#include "Controller/FlowHost.h"
 #include "Controller/GlobalShortcuts.h"
+#include "Controller/PinnedWindows.h"
+#include "Controller/ScreenshotFlow.h"
+#include "Controller/ThumbnailCards.h"
 #include "Controller/VisualMemoryLibrary.h"
+#include "Exports/ExportService.h"
+#include "Exports/FileQuickLookPreviewer.h"
+#include "Menu/StatusBarController.h"
 #include "Preferences/AppPreferences.h"
 #include "Preferences/PreferencesStore.h"
+#include "Selection/SelectionOverlayCoordinator.h"
 #include "Shell/Permissions/PermissionService.h"
 #include "Shell/Session/LaunchAtLoginService.h"
 #include "Values/AppViewState.h"
@@ -15,9 +25,11 @@
 
 namespace duzedi {
 
+class WelcomeWindow;
+
 /// The hub that every action of the user reaches. It owns the services and one flow for each feature, publishes what
 /// windows show, and hands everything on. There is one; it starts the program's work when it is made.
-class AppController : public QObject {
+class AppController : public QObject, private FlowHost {
     Q_OBJECT
 
 public:
@@ -26,17 +38,20 @@ public:
     /// Ends everything that would outlive the program. Nothing may be started afterwards.
     void tearDown();
 
-    [[nodiscard]] AppViewState state() const { return m_state; }
-    void setState(AppViewState state);
+    [[nodiscard]] AppViewState state() const override { return m_state; }
+    void setState(AppViewState state) override;
 
-    [[nodiscard]] const AppPreferences &preferences() const { return m_preferences; }
+    [[nodiscard]] const AppPreferences &preferences() const override { return m_preferences; }
     /// The one way to change the preferences. The change is saved, then published and applied everywhere. When it can't
     /// be saved it isn't taken over: the user is told, and the answer is false.
-    bool updatePreferences(const std::function<void(AppPreferences &)> &edit);
+    bool updatePreferences(const std::function<void(AppPreferences &)> &edit) override;
     void setLaunchAtLoginEnabled(bool enabled);
 
     [[nodiscard]] GlobalShortcuts &shortcuts() { return m_shortcuts; }
     [[nodiscard]] VisualMemoryLibrary &library() { return m_library; }
+
+    [[nodiscard]] bool canStartCaptureAction() const { return !m_selectionCoordinator.isSelecting(); }
+    void openDefaultDirectory() const;
 
     [[nodiscard]] AppPermissionSnapshot permissionSnapshot() const { return m_permissionSnapshot; }
     /// Asks for a missing permission; where that doesn't help, or it is there, opens the desktop's settings.
@@ -44,9 +59,9 @@ public:
 
     /// What the program last had to say about an action.
     [[nodiscard]] const QString &lastMessage() const { return m_lastMessage; }
-    void setLastMessage(const QString &message);
+    void setLastMessage(const QString &message) override;
     /// Tells the user of a failure, in words that say what to do.
-    void showError(const QString &message);
+    void showError(const QString &message) override;
 
 Q_SIGNALS:
     void stateChanged();
@@ -55,8 +70,18 @@ Q_SIGNALS:
     void lastMessageChanged();
 
 private:
+    void prepareCapture(std::function<void()> begin) override;
+    [[nodiscard]] bool ensurePermission();
+    [[nodiscard]] StatusBarHost statusBarHost();
+    void connectShortcuts();
+    void connectFlows();
+    void greet();
     void applyPreferences(const AppPreferences &before);
     void refreshPermissionSnapshot();
+
+    AppViewState m_state = AppViewState::idle;
+    AppPermissionSnapshot m_permissionSnapshot;
+    QString m_lastMessage;
 
     PreferencesStore m_preferencesStore{UserDefaults::standard()};
     AppPreferences m_preferences;
@@ -67,9 +92,19 @@ private:
     VisualMemoryLibrary m_library;
     GlobalShortcuts m_shortcuts;
 
-    AppViewState m_state = AppViewState::idle;
-    AppPermissionSnapshot m_permissionSnapshot;
-    QString m_lastMessage;
+    Clipboard m_clipboard;
+    ExportService m_exportService{m_clipboard};
+    FileQuickLookPreviewer m_fileQuickLookPreviewer;
+    SelectionOverlayCoordinator m_selectionCoordinator{m_shortcuts.registry(), m_clipboard};
+    DesktopVisibilityController m_desktopVisibility;
+
+    ExportRecords m_exportRecords{*this, m_library};
+    ThumbnailCards m_cards{*this, m_exportRecords, m_exportService};
+    ExportResults m_exportResults{*this, m_exportRecords, m_cards, m_exportService};
+    PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
+    ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_cards};
+    StatusBarController m_statusBar{statusBarHost(), m_clipboard};
+    QPointer<WelcomeWindow> m_welcomeWindow;
 };
 
 }

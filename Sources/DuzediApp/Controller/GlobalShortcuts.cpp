@@ -1,14 +1,26 @@
 #include "Controller/GlobalShortcuts.h"
 
+#include "Menu/MainMenuPopover.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi {
 
+namespace {
+
+/// The menu is there to start things from, also while something is typed into its search field.
+HotkeyWindowRule windowRule(const QWidget &activeWindow)
+{
+    return qobject_cast<const MainMenuPopover *>(&activeWindow) ? HotkeyWindowRule::always
+                                                                : HotkeyWindowRule::unlessTyping;
+}
+
+}
+
 GlobalShortcuts::GlobalShortcuts(const AppPreferences &preferences)
     : m_manager(m_registry,
                 {.handleHotkey = [this](GlobalHotkeyAction action) { handle(action); },
-                 .handlePinnedScreenshotEscape = {},
-                 .windowRule = [](const QWidget &) { return HotkeyWindowRule::unlessTyping; }},
+                 .handlePinnedScreenshotEscape = [this] { m_pinnedScreenshotEscape(); },
+                 .windowRule = &windowRule},
                 preferences)
 {
 }

@@ -19,11 +19,17 @@ public:
 
     /// What a shortcut does. Set by the flow that the action belongs to.
     void setAction(GlobalHotkeyAction action, std::function<void()> start);
+    [[nodiscard]] HotkeyRegistry &registry() { return m_registry; }
     void reload(const AppPreferences &preferences) { m_manager.reload(preferences); }
 
     /// Suspends all shortcuts but those that every present reason preserves.
     void suspend(GlobalHotkeySuspensionReason reason, const std::set<GlobalHotkeyAction> &preserved = {});
     void resume(GlobalHotkeySuspensionReason reason);
+    [[nodiscard]] bool isSuspended() const { return !m_preservedByReason.empty(); }
+
+    /// What Escape does, wherever the user is, while it is enabled.
+    void setPinnedScreenshotEscape(std::function<void()> action) { m_pinnedScreenshotEscape = std::move(action); }
+    void setPinnedScreenshotEscapeEnabled(bool enabled) { m_manager.setPinnedScreenshotEscapeEnabled(enabled); }
 
     void tearDown() { m_manager.tearDown(); }
 
@@ -32,6 +38,7 @@ private:
     void handle(GlobalHotkeyAction action) const;
 
     std::map<GlobalHotkeyAction, std::function<void()>> m_actions;
+    std::function<void()> m_pinnedScreenshotEscape;
     std::map<GlobalHotkeySuspensionReason, std::set<GlobalHotkeyAction>> m_preservedByReason;
     HotkeyRegistry m_registry;
     HotkeyManager m_manager;

@@ -9,6 +9,30 @@
 
 namespace duzedi {
 
+namespace {
+
+/// Takes a first step, then drops what the preferences leave no time or space for.
+VisualMemoryResult thenTidyUp(const std::function<VisualMemoryResult()> &first, VisualMemoryStore &store,
+                              const AppPreferences &preferences)
+{
+    QStringList reports;
+    VisualMemoryResult result;
+    for (const std::function<VisualMemoryResult()> &step :
+         {first, {[&] { return store.cleanupExpiredItems(preferences, Date::now()); }}, {[&] {
+              return store.cleanupStorageLimit(preferences.visualMemoryStorageLimit);
+          }}}) {
+        result = step();
+        if (!result.report.isEmpty())
+            reports.append(result.report);
+        if (result.failure) // the next step would only fail again
+            break;
+    }
+    result.report = reports.join(QStringLiteral("; "));
+    return result;
+}
+
+}
+
 VisualMemoryLibrary::VisualMemoryLibrary()
 {
     m_thread.setMaxThreadCount(1);
@@ -29,22 +53,37 @@ void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences)
     run([preferences](VisualMemoryStore &store) {
         QElapsedTimer time;
         time.start();
-        QStringList reports;
-        VisualMemoryResult result;
-        const auto step = [&](const VisualMemoryResult &left) {
-            result = left;
-            if (!left.report.isEmpty())
-                reports.append(left.report);
-            return !left.failure;
-        };
-        // After a failure the next step would only fail again.
-        if (step(store.cleanupMissingFiles()) && step(store.cleanupExpiredItems(preferences, Date::now())))
-            step(store.cleanupStorageLimit(preferences.visualMemoryStorageLimit));
-        result.report = reports.join(QStringLiteral("; "));
+        const auto result = thenTidyUp([&] { return store.cleanupMissingFiles(); }, store, preferences);
         RuntimeLogger::log(
             QStringLiteral("visualMemory cleanup items=%1 elapsedMs=%2").arg(result.items.size()).arg(time.elapsed()));
         return result;
     });
+}
+
+void VisualMemoryLibrary::record(const VisualMemoryItem &item, const AppPreferences &preferences)
+{
+    run([item, preferences](VisualMemoryStore &store) {
+        const auto result = thenTidyUp([&] { return store.upsert(item); }, store, preferences);
+        RuntimeLogger::log(QStringLiteral("visualMemory recorded kind=%1 url=%2 items=%3")
+                               .arg(rawValue(item.kind), item.url.path())
+                               .arg(result.items.size()));
+        return result;
+    });
+}
+
+void VisualMemoryLibrary::remove(const QUrl &url)
+{
+    run([url](VisualMemoryStore &store) { return store.remove(url); });
+}
+
+void VisualMemoryLibrary::toggleFavorite(const QString &id)
+{
+    run([id](VisualMemoryStore &store) { return store.toggleFavorite(id); });
+}
+
+void VisualMemoryLibrary::togglePinned(const QString &id)
+{
+    run([id](VisualMemoryStore &store) { return store.togglePinned(id, Date::now()); });
 }
 
 void VisualMemoryLibrary::run(Task task)

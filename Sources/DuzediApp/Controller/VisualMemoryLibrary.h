@@ -24,6 +24,13 @@ public:
     /// Drops what is gone, has expired or exceeds the space that the preferences allow.
     void cleanUp(const AppPreferences &preferences);
 
+    /// Adds an item, then drops what the preferences leave no time or space for.
+    void record(const VisualMemoryItem &item, const AppPreferences &preferences);
+    /// With the file and all that belongs to it.
+    void remove(const QUrl &url);
+    void toggleFavorite(const QString &id);
+    void togglePinned(const QString &id);
+
 Q_SIGNALS:
     void itemsChanged();
 

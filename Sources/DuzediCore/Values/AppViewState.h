@@ -10,4 +10,10 @@ DUZEDI_TEXT_ENUM(AppViewState, idle, permissionRequired, selectingScreenshotRegi
                  capturingLongshot, pausedLongshot, finalizingLongshot, selectingGifRegion, selectingGifWindow,
                  recordingGif, pausedGif, finalizingGif, exportSuccess, exportFailure)
 
+/// Whether something new may start. The end of the last export is no work in progress.
+[[nodiscard]] constexpr bool countsAsIdle(AppViewState state)
+{
+    return state == AppViewState::idle || state == AppViewState::exportSuccess || state == AppViewState::exportFailure;
+}
+
 }

@@ -44,8 +44,9 @@ void SelectionReader::EventFree::operator()(void *event) const
     std::free(event);
 }
 
-SelectionReader::SelectionReader(QDeadlineTimer deadline)
+SelectionReader::SelectionReader(QDeadlineTimer deadline, QByteArray selection)
     : m_deadline(deadline)
+    , m_selection(std::move(selection))
     , m_connection(xcb_connect(nullptr, nullptr))
 {
     if (xcb_connection_has_error(m_connection))
@@ -79,7 +80,7 @@ std::optional<QByteArray> SelectionReader::read(const QByteArray &format)
 {
     if (xcb_connection_has_error(m_connection))
         return std::nullopt;
-    xcb_convert_selection(m_connection, m_window, atom("CLIPBOARD"), atom(format), m_property, XCB_CURRENT_TIME);
+    xcb_convert_selection(m_connection, m_window, atom(m_selection), atom(format), m_property, XCB_CURRENT_TIME);
     const Event answer = waitFor(XCB_SELECTION_NOTIFY);
     if (!answer || static_cast<xcb_selection_notify_event_t *>(answer.get())->property == XCB_ATOM_NONE)
         return std::nullopt;
@@ -87,6 +88,18 @@ std::optional<QByteArray> SelectionReader::read(const QByteArray &format)
     if (!property)
         return std::nullopt;
     return property->type == atom("INCR") ? readInPieces() : property->data;
+}
+
+bool SelectionReader::isOwnedByProgramOf(std::uint32_t window)
+{
+    if (window == 0 || xcb_connection_has_error(m_connection))
+        return false;
+    const Reply<xcb_get_selection_owner_reply_t> reply{
+        xcb_get_selection_owner_reply(m_connection, xcb_get_selection_owner(m_connection, atom(m_selection)), nullptr),
+        &std::free};
+    // The upper part of a window's number is that of the connection which made it.
+    const std::uint32_t program = ~xcb_get_setup(m_connection)->resource_id_mask;
+    return reply && reply->owner != 0 && (reply->owner & program) == (window & program);
 }
 
 std::optional<QByteArray> SelectionReader::readInPieces()

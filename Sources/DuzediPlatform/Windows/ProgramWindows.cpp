@@ -124,6 +124,15 @@ std::vector<ProgramWindow> programWindows()
     return result;
 }
 
+XWindow activeWindow()
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x)
+        return 0;
+    const auto cookie = ask(*x, x->root(), "_NET_ACTIVE_WINDOW");
+    return first(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(*x, cookie, nullptr)), 0);
+}
+
 QMargins ownShadowOf(XConnection &x, XWindow window)
 {
     const auto cookie = ask(x, window, propertyNames[shadow]);

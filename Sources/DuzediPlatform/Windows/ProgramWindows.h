@@ -25,6 +25,9 @@ struct ProgramWindow {
 /// Front to back, on the calling thread's own connection. None without an X server.
 [[nodiscard]] std::vector<ProgramWindow> programWindows();
 
+/// The window that the user works in; 0 when the window manager doesn't tell, or none is.
+[[nodiscard]] XWindow activeWindow();
+
 /// How far the shadow that a window draws itself reaches into its own pixels.
 [[nodiscard]] QMargins ownShadowOf(XConnection &x, XWindow window);
 

@@ -1,0 +1,93 @@
+#include "Controller/ExportRecords.h"
+
+#include "Controller/FlowHost.h"
+#include "Controller/VisualMemoryLibrary.h"
+#include "Memory/VisualMemoryStore.h"
+#include "Memory/VisualMemorySummaryTagger.h"
+#include "Preferences/AppPreferences.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+
+#include <QFile>
+#include <QFileInfo>
+
+namespace duzedi {
+
+namespace {
+
+bool shouldSaveVisualMemory(const AppPreferences &preferences, ExportKind kind)
+{
+    switch (kind) {
+    case ExportKind::screenshot:
+    case ExportKind::zivudev:
+        return preferences.saveScreenshotToVisualMemory;
+    case ExportKind::longshot:
+        return preferences.saveLongshotToVisualMemory;
+    case ExportKind::gif:
+        return preferences.saveGIFToVisualMemory;
+    case ExportKind::clipboardText:
+        return preferences.saveClipboardTextToVisualMemory;
+    case ExportKind::clipboardImage:
+        return preferences.saveClipboardImageToVisualMemory;
+    case ExportKind::videoMP4:
+    case ExportKind::videoMOV:
+        return preferences.saveVideoToVisualMemory;
+    }
+    return false;
+}
+
+/// As much as can be said of a file before anybody has looked into it.
+VisualMemoryItem itemFor(const ExportRecords::Entry &entry, const AppPreferences &preferences)
+{
+    const QFileInfo file(entry.url.toLocalFile());
+    const VisualMemorySummaryTagger::Subject subject{file.fileName(), {}, entry.source, entry.kind};
+    VisualMemoryItem item;
+    item.url = entry.url;
+    item.kind = entry.kind;
+    item.createdAt = Date::now();
+    item.sourceApp = entry.source.appName;
+    item.sourceWindow = entry.source.windowTitle;
+    item.sourceURL = entry.source.url;
+    item.summary = VisualMemorySummaryTagger::makeSummary(subject);
+    item.tags = VisualMemorySummaryTagger::makeTags(subject);
+    item.byteCount = file.size();
+    item.expiresAt = expirationDate(retentionPeriod(preferences, entry.kind), item.createdAt);
+    return item;
+}
+
+}
+
+ExportRecords::ExportRecords(FlowHost &host, VisualMemoryLibrary &library)
+    : m_host(host)
+    , m_library(library)
+    , m_recentStore(UserDefaults::standard())
+{
+}
+
+void ExportRecords::recordExport(const Entry &entry, bool force)
+{
+    m_recentStore.record({entry.url, entry.kind, Date::now(), QFileInfo(entry.url.toLocalFile()).size()});
+    recordVisualMemory(entry, force);
+}
+
+void ExportRecords::recordVisualMemory(const Entry &entry, bool force)
+{
+    const AppPreferences &preferences = m_host.preferences();
+    if (force || shouldSaveVisualMemory(preferences, entry.kind))
+        m_library.record(itemFor(entry, preferences), preferences);
+}
+
+bool ExportRecords::deleteFile(const QUrl &url)
+{
+    QFile file(url.toLocalFile());
+    if (file.exists() && !file.remove()) {
+        RuntimeLogger::log(QStringLiteral("export delete failed url=%1 error=%2").arg(url.path(), file.errorString()));
+        m_host.showError(text(L10nKey::alertDeleteFailed));
+        return false;
+    }
+    m_recentStore.remove(url);
+    m_library.remove(url);
+    return true;
+}
+
+}

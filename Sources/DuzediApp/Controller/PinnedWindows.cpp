@@ -1,0 +1,134 @@
+#include "Controller/PinnedWindows.h"
+
+#include "Clipboard/Clipboard.h"
+#include "Clipboard/SelectedText.h"
+#include "Controller/FlowHost.h"
+#include "Controller/GlobalShortcuts.h"
+#include "Controller/ThumbnailCards.h"
+#include "Preferences/AppPreferences.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
+
+#include <algorithm>
+
+namespace duzedi {
+
+namespace {
+
+/// The object may be in the middle of a signal.
+template <typename T>
+void release(std::vector<std::unique_ptr<T>> &owners, const T *object)
+{
+    const auto found =
+        std::find_if(owners.begin(), owners.end(), [&](const auto &owner) { return owner.get() == object; });
+    if (found == owners.end())
+        return;
+    found->release()->deleteLater();
+    owners.erase(found);
+}
+
+}
+
+PinnedWindows::PinnedWindows(FlowHost &host, Services services)
+    : m_host(host)
+    , m_services(services)
+{
+    m_services.shortcuts.setPinnedScreenshotEscape([this] { closeSelectedOrNewest(); });
+}
+
+PinnedWindows::~PinnedWindows() = default;
+
+void PinnedWindows::pinScreenshot(const Picture &picture)
+{
+    const AppPreferences &preferences = m_host.preferences();
+    m_screenshots.push_back(std::make_unique<Pin>(
+        Pin::Options{
+            .image = picture.image,
+            .frame = picture.frame,
+            .backingURL = picture.backingURL,
+            .leftDoubleClickAction = picture.leftDoubleClickAction.value_or(preferences.pinnedLeftDoubleClickAction),
+            .showsOpacityControl = preferences.showsPinnedScreenshotOpacityControl,
+        },
+        m_services.clipboard));
+    Pin *pin = m_screenshots.back().get();
+    connect(pin, &Pin::selected, this, [this, pin] { m_selected = pin; });
+    connect(pin, &Pin::annotateRequested, this, [this, pin] { onAnnotate(*pin); });
+    connect(pin, &Pin::deleteRequested, this, [this, pin] { deleteWithFile(pin); });
+    connect(pin, &Pin::closed, this, [this, pin] {
+        if (pin->backingURL())
+            m_services.cards.dropTemporaryFile(*pin->backingURL());
+        forget(pin);
+    });
+    pin->showWindow();
+    update();
+}
+
+void PinnedWindows::pinText()
+{
+    inBackground(this, &selectedTextOfActiveWindow, [this](const QString &selected) {
+        if (!selected.trimmed().isEmpty()) {
+            presentText(selected);
+            return;
+        }
+        m_services.clipboard.read(ClipboardKind::text, this, [this](const ClipboardContents &contents) {
+            if (contents.text.trimmed().isEmpty())
+                m_host.showError(text(L10nKey::messageNoClipboardTextToPin));
+            else
+                presentText(contents.text);
+        });
+    });
+}
+
+void PinnedWindows::presentText(const QString &content)
+{
+    const AppPreferences &preferences = m_host.preferences();
+    m_texts.push_back(std::make_unique<PinnedTextWindowController>(
+        PinnedTextOptions{content, preferences.pinnedLeftDoubleClickAction, preferences.pinnedRightDoubleClickAction},
+        m_services.clipboard));
+    PinnedTextWindowController *note = m_texts.back().get();
+    connect(note, &PinnedTextWindowController::closed, this, [this, note] { release(m_texts, note); });
+    note->showWindow();
+    m_host.setLastMessage(text(L10nKey::messageClipboardTextPinned));
+}
+
+void PinnedWindows::update()
+{
+    const AppPreferences &preferences = m_host.preferences();
+    for (const auto &pin : m_screenshots)
+        pin->setShowsOpacityControl(preferences.showsPinnedScreenshotOpacityControl);
+    m_services.shortcuts.setPinnedScreenshotEscapeEnabled(preferences.closesPinnedScreenshotWithEscape
+                                                          && !m_screenshots.empty() && countsAsIdle(m_host.state())
+                                                          && !m_services.shortcuts.isSuspended());
+}
+
+void PinnedWindows::tearDown()
+{
+    m_screenshots.clear();
+    m_texts.clear();
+}
+
+void PinnedWindows::closeSelectedOrNewest()
+{
+    if (m_screenshots.empty())
+        return;
+    Pin *pin = m_selected ? m_selected.get() : m_screenshots.back().get();
+    m_selected.clear();
+    pin->requestClose();
+}
+
+void PinnedWindows::forget(const Pin *pin)
+{
+    if (m_selected == pin)
+        m_selected.clear();
+    release(m_screenshots, pin);
+    update();
+}
+
+void PinnedWindows::deleteWithFile(Pin *pin)
+{
+    if (pin->backingURL() && !m_services.records.deleteFile(*pin->backingURL()))
+        return;
+    forget(pin);
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Controller/ExportRecords.h"
+#include "Pins/PinnedScreenshotWindowController.h"
+#include "Pins/PinnedTextWindowController.h"
+
+#include <QPointer>
+
+#include <functional>
+#include <memory>
+
+namespace duzedi {
+
+class Clipboard;
+class GlobalShortcuts;
+class ThumbnailCards;
+
+/// Keeps the pictures and texts that are pinned to the screen.
+class PinnedWindows : public QObject {
+public:
+    struct Services {
+        Clipboard &clipboard;
+        GlobalShortcuts &shortcuts;
+        ExportRecords &records;
+        ThumbnailCards &cards;
+    };
+    PinnedWindows(FlowHost &host, Services services);
+    ~PinnedWindows() override;
+
+    using Pin = PinnedScreenshotWindowController;
+    std::function<void(Pin &)> onAnnotate;
+
+    struct Picture {
+        QImage image;
+        Rect frame; // global
+        std::optional<QUrl> backingURL;
+        std::optional<PinnedMouseDoubleClickAction> leftDoubleClickAction; // else as the user prefers
+    };
+    void pinScreenshot(const Picture &picture);
+    /// What is selected in the program in front, else the text on the clipboard.
+    void pinText();
+
+    /// To be called with every change of the preferences, the state, or whether shortcuts are suspended.
+    void update();
+    void tearDown();
+
+private:
+    void presentText(const QString &text);
+    void closeSelectedOrNewest();
+    void forget(const Pin *pin);
+    void deleteWithFile(Pin *pin);
+
+    FlowHost &m_host;
+    Services m_services;
+    std::vector<std::unique_ptr<Pin>> m_screenshots; // the newest last
+    std::vector<std::unique_ptr<PinnedTextWindowController>> m_texts;
+    QPointer<Pin> m_selected;
+};
+
+}

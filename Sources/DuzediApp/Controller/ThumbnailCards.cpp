@@ -1,0 +1,178 @@
+#include "Controller/ThumbnailCards.h"
+
+#include "Controller/ExportRecords.h"
+#include "Controller/FlowHost.h"
+#include "Desktop/FileManager.h"
+#include "Exports/ExportService.h"
+#include "Preferences/AppPreferences.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
+#include "Thumbnails/FloatingThumbnailVisibility.h"
+
+#include <QDesktopServices>
+
+namespace duzedi {
+
+namespace {
+
+bool isTemporary(const FloatingThumbnailItem &item)
+{
+    return item.ownership == FloatingThumbnailOwnership::temporary;
+}
+
+}
+
+ThumbnailCards::ThumbnailCards(FlowHost &host, ExportRecords &records, ExportService &exports)
+    : m_host(host)
+    , m_records(records)
+    , m_exports(exports)
+{
+    m_manager.onAction = [this](FloatingThumbnailAction action, const FloatingThumbnailItem &item) {
+        perform(action, item);
+    };
+    applyPreferences();
+}
+
+ThumbnailCards::~ThumbnailCards() = default;
+
+void ThumbnailCards::keep(const FloatingThumbnailItem &item, std::function<void()> failed)
+{
+    const auto write = [files = m_files, item] { return files.store(item.image, item.createdAt); };
+    inBackground(this, write, [this, item, failed = std::move(failed)](const tl::expected<QUrl, FileError> &file) {
+        if (!file) {
+            RuntimeLogger::log(QStringLiteral("floating thumbnail store failed error=") + file.error().text());
+            failed();
+            return;
+        }
+        FloatingThumbnailItem kept = item;
+        kept.url = *file;
+        kept.ownership = FloatingThumbnailOwnership::temporary;
+        show(kept);
+    });
+}
+
+void ThumbnailCards::applyPreferences()
+{
+    const AppPreferences &preferences = m_host.preferences();
+    m_manager.setPosition(preferences.floatingThumbnailPosition);
+    m_manager.setDismissDelay(preferences.floatingThumbnailDismissDelay);
+    updatePresentation();
+}
+
+void ThumbnailCards::updatePresentation()
+{
+    m_manager.setSuppressed(hidesFloatingThumbnails(m_host.state(), m_host.preferences()));
+}
+
+void ThumbnailCards::recoverFiles()
+{
+    for (const QUrl &file : m_files.recover(m_host.preferences().exportDirectoryPath()))
+        m_records.recordExport({.url = file, .kind = ExportKind::screenshot, .source = {}});
+}
+
+void ThumbnailCards::tearDown()
+{
+    for (const FloatingThumbnailItem &item : m_manager.items()) {
+        if (isTemporary(item))
+            save(item);
+    }
+    m_manager.dismissAll();
+}
+
+void ThumbnailCards::perform(FloatingThumbnailAction action, const FloatingThumbnailItem &item)
+{
+    using Action = FloatingThumbnailAction;
+    switch (action) {
+    case Action::copy:
+        copy(item);
+        break;
+    case Action::saveOrReveal:
+        if (isTemporary(item))
+            save(item);
+        else
+            revealInFileManager(item.url);
+        break;
+    case Action::open:
+        // Another program must find the file where it saw it.
+        if (const auto saved = save(item))
+            QDesktopServices::openUrl(saved->url);
+        break;
+    case Action::reveal:
+        revealInFileManager(item.url);
+        break;
+    case Action::pin:
+        withImage(item, onPin);
+        break;
+    case Action::annotate:
+        withImage(item, onAnnotate);
+        break;
+    case Action::hide: // nobody decided against the picture
+        if (save(item))
+            remove(item.id);
+        break;
+    case Action::deleteFile:
+        deleteFile(item);
+        break;
+    case Action::retainedAfterDrag:
+        remove(item.id);
+        break;
+    }
+}
+
+void ThumbnailCards::copy(const FloatingThumbnailItem &item)
+{
+    if (item.kind == ExportKind::screenshot || item.kind == ExportKind::longshot)
+        withImage(item, [this](const auto &loaded) { m_exports.copyImageToPasteboard(loaded.image); });
+    else
+        m_exports.copyFileToPasteboard(item.url);
+}
+
+void ThumbnailCards::withImage(const FloatingThumbnailItem &item,
+                               const std::function<void(const FloatingThumbnailItem &)> &use)
+{
+    if (!item.image.isNull()) {
+        use(item);
+        return;
+    }
+    inBackground(
+        this, [path = item.url.toLocalFile()] { return QImage(path); },
+        [this, item, use](const QImage &image) {
+            if (image.isNull()) {
+                m_host.showError(text(L10nKey::errorVisualMemoryImageLoadFailed));
+                return;
+            }
+            FloatingThumbnailItem loaded = item;
+            loaded.image = image;
+            use(loaded);
+        });
+}
+
+std::optional<FloatingThumbnailItem> ThumbnailCards::save(const FloatingThumbnailItem &item)
+{
+    if (!isTemporary(item))
+        return item;
+    const auto file = m_files.save(item.url, m_host.preferences().exportDirectoryPath(), item.createdAt);
+    if (!file) {
+        RuntimeLogger::log(QStringLiteral("floating thumbnail save failed error=") + file.error().text());
+        m_host.showError(text(L10nKey::alertExportFailed));
+        return std::nullopt;
+    }
+    FloatingThumbnailItem saved = item;
+    saved.url = *file;
+    saved.ownership = FloatingThumbnailOwnership::exported;
+    m_records.recordExport({saved.url, saved.kind, saved.source});
+    m_manager.update(saved);
+    return saved;
+}
+
+void ThumbnailCards::deleteFile(const FloatingThumbnailItem &item)
+{
+    if (isTemporary(item))
+        m_files.remove(item.url);
+    else if (!m_records.deleteFile(item.url))
+        return;
+    remove(item.id);
+}
+
+}

@@ -1,0 +1,65 @@
+#include "Controller/WelcomeWindow.h"
+
+#include "Glass/GlassLabel.h"
+#include "Shell/Bundle/AppIconImage.h"
+#include "Shell/Texts/LocalizationStore.h"
+
+#include <QLabel>
+#include <QPushButton>
+#include <QVBoxLayout>
+
+namespace duzedi {
+
+namespace {
+
+constexpr int padding = 28;
+constexpr int spacing = 14;
+constexpr int windowWidth = 420;
+constexpr int iconSize = 72;
+
+QLabel *paragraph(const QString &content, double size, GlassTextLevel level)
+{
+    QLabel *label = glassLabel(content, size, QFont::Normal, level);
+    label->setWordWrap(true);
+    label->setAlignment(Qt::AlignHCenter);
+    return label;
+}
+
+}
+
+WelcomeWindow::WelcomeWindow(const QString &screenshotShortcut)
+    : QDialog(nullptr, Qt::Window | Qt::WindowTitleHint | Qt::WindowCloseButtonHint)
+{
+    setWindowTitle(text(L10nKey::welcomeWindowTitle));
+
+    auto *icon = new QLabel;
+    icon->setPixmap(AppIconImage::standard().pixmap({iconSize, iconSize}, devicePixelRatioF()));
+    QLabel *heading = glassLabel(text(L10nKey::welcomeHeading), 20, QFont::DemiBold);
+    QLabel *shortcut =
+        glassLabel(text(L10nKey::actionScreenshot) + QStringLiteral("  ") + screenshotShortcut, 13, QFont::DemiBold);
+
+    auto *quit = new QPushButton(text(L10nKey::welcomeQuit));
+    quit->setAutoDefault(false);
+    connect(quit, &QPushButton::clicked, this, &WelcomeWindow::quitChosen);
+    auto *start = new QPushButton(text(L10nKey::welcomeStartUsing));
+    start->setDefault(true);
+    connect(start, &QPushButton::clicked, this, &QDialog::accept);
+    auto *buttons = new QHBoxLayout;
+    buttons->addWidget(quit);
+    buttons->addStretch();
+    buttons->addWidget(start);
+
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(padding, padding, padding, padding);
+    column->setSpacing(spacing);
+    column->addWidget(icon, 0, Qt::AlignHCenter);
+    column->addWidget(heading, 0, Qt::AlignHCenter);
+    column->addWidget(paragraph(text(L10nKey::welcomeBody), 13, GlassTextLevel::secondary));
+    column->addWidget(shortcut, 0, Qt::AlignHCenter);
+    column->addWidget(paragraph(text(L10nKey::welcomeCloseHint), 11, GlassTextLevel::tertiary));
+    column->addSpacing(spacing);
+    column->addLayout(buttons);
+    setFixedWidth(windowWidth);
+}
+
+}
