@@ -42,7 +42,7 @@ bool write(png_structp png, png_infop info, const QImage &image, const Compressi
 {
     if (setjmp(png_jmpbuf(png))) // NOLINT(cert-err52-cpp): the library knows no other way
         return false;
-    constexpr int level = 3; // the higher ones take twice as long for a few percent
+    constexpr int level = 2; // the higher ones take longer for a few percent
     const bool hasAlpha = image.format() == QImage::Format_ARGB32;
     png_set_IHDR(png, info, static_cast<png_uint_32>(image.width()), static_cast<png_uint_32>(image.height()), 8,
                  hasAlpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE,
