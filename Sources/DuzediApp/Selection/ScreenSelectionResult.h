@@ -5,6 +5,8 @@
 
 #include <QImage>
 
+#include <memory>
+
 namespace duzedi {
 
 /// A confirmed selection. The overlay is in no later picture of the screen, so nothing has to be hidden for one.
@@ -13,6 +15,7 @@ struct ScreenSelectionResult {
     ScreenInfo screen;
     QImage screenSnapshotImage; // the whole screen as the user saw it, in its own pixels; null when none could be had
     SelectionCaptureSource captureSource;
+    std::shared_ptr<void> overlay; // stays in sight for as long as somebody holds this
 };
 
 }

@@ -171,12 +171,12 @@ void SelectionOverlayCoordinator::confirm()
                            });
         return;
     }
-    // Later, as the caller may run an event loop of its own, which must not be inside an event of the view.
-    QTimer::singleShot(0, view, [view, guard = QPointer(this), onSelect = ended->onSelect, result] {
-        QTimer::singleShot(0, view, [view] { close(view); });
+    result.overlay = std::shared_ptr<void>(view, [guard = QPointer(view)](void *) {
         if (guard)
-            onSelect(result);
+            close(guard);
     });
+    // Later, as the caller may run an event loop of its own, which must not be inside an event of the view.
+    QTimer::singleShot(0, this, [onSelect = ended->onSelect, result] { onSelect(result); });
 }
 
 void SelectionOverlayCoordinator::cancel()

@@ -26,7 +26,7 @@ public:
     ~SelectionOverlayCoordinator() override;
 
     /// Calls one of the two, once. Does nothing while another selection is open.
-    /// The overlay stays in sight until `onSelect` returns, so that a window which that shows takes its place at once.
+    /// The overlay stays in sight while somebody holds the result's `overlay`, so that a window can take its place.
     void beginSelection(const SelectionOverlayConfiguration &configuration, OnSelect onSelect, OnCancel onCancel);
     /// Ends an open selection without any call. The reason goes to the log.
     void closeActiveSelection(const QString &reason);

@@ -1,0 +1,162 @@
+#include "Editor/Window/ScreenshotEditorController.h"
+
+#include "Clipboard/Clipboard.h"
+#include "Editor/Window/ScreenshotEditorWindow.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
+
+#include <QApplication>
+#include <QLineEdit>
+#include <QMessageBox>
+#include <QTimer>
+
+#include <chrono>
+#include <utility>
+
+namespace duzedi {
+
+using namespace std::chrono_literals;
+
+ScreenshotEditorController::ScreenshotEditorController(const Options &options, Clipboard &clipboard,
+                                                       HotkeyRegistry &hotkeys)
+    : m_clipboard(clipboard)
+    , m_screen(options.screen)
+    , m_overlay(options.overlay)
+    , m_canvas(new ScreenshotEditorContentView(options.canvas, clipboard))
+    , m_window(new ScreenshotEditorWindow(qtScreen(options.screen.displayID), m_canvas))
+    , m_hotkeys(hotkeys, [this](EditorHotkeyAction action) {
+        m_canvas->performEditorHotkey(action, QStringLiteral("registeredHotkey"));
+    })
+{
+    connectCanvas();
+    connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] { m_overlay.reset(); });
+    connect(m_window, &ScreenshotEditorWindow::closeRequested, this, &ScreenshotEditorController::cancelled);
+    connect(qApp, &QApplication::focusChanged, this, &ScreenshotEditorController::updateHotkeys);
+}
+
+ScreenshotEditorController::~ScreenshotEditorController()
+{
+    hideWindow();
+    m_canvas->onSave = m_canvas->onCopy = m_canvas->onPin = m_canvas->onCancel = {};
+    m_canvas->onUpdatePreferences = {};
+    m_canvas->onTypingChanged = {};
+    m_window->deleteLater(); // it may be handling the key that ends it
+}
+
+void ScreenshotEditorController::connectCanvas()
+{
+    m_canvas->onSave = [this] { save(); };
+    m_canvas->onCopy = [this] { copy(); };
+    m_canvas->onPin = [this] { pin(); };
+    m_canvas->onCancel = [this] { Q_EMIT cancelled(); };
+    m_canvas->onUpdatePreferences = [this](const PreferencesChange &change) {
+        Q_EMIT preferencesChangeRequested(change);
+    };
+    m_canvas->onTypingChanged = [this](bool isTyping) {
+        m_isTyping = isTyping;
+        updateHotkeys();
+    };
+}
+
+void ScreenshotEditorController::showWindow()
+{
+    if (!std::exchange(m_isShown, true))
+        Q_EMIT hotkeyScopeActiveChanged(true);
+    updateHotkeys();
+    m_window->open();
+    QTimer::singleShot(0, this, [this] { activate(true); });
+}
+
+/// A window manager may still be busy with the window that had the keyboard before.
+void ScreenshotEditorController::activate(bool mayRetry)
+{
+    if (!m_isShown || m_window->isActiveWindow() || QApplication::activeModalWidget())
+        return;
+    m_window->activateWindow();
+    if (mayRetry)
+        QTimer::singleShot(80ms, this, [this] { activate(false); });
+    else
+        RuntimeLogger::log(QStringLiteral("screenshot editor was not given the keyboard at once"));
+}
+
+void ScreenshotEditorController::hideWindow()
+{
+    m_window->hide();
+    m_overlay.reset();
+    if (std::exchange(m_isShown, false))
+        Q_EMIT hotkeyScopeActiveChanged(false);
+    updateHotkeys();
+}
+
+/// Where something is typed, Ctrl+C copies that.
+void ScreenshotEditorController::updateHotkeys()
+{
+    if (m_isShown && !m_isTyping && !qobject_cast<QLineEdit *>(QApplication::focusWidget()))
+        m_hotkeys.registerAll(m_canvas->preferences());
+    else
+        m_hotkeys.unregisterAll();
+}
+
+void ScreenshotEditorController::updateFullSnapshotImage(const QImage &image)
+{
+    m_canvas->updateFullSnapshotImage(image);
+}
+
+void ScreenshotEditorController::save()
+{
+    const auto write = [folder = m_canvas->preferences().exportDirectoryPath()](const CanvasState &state) {
+        return saveResult(state, folder);
+    };
+    finish(write, [this](const EditorResult &result) {
+        m_clipboard.copyImage(result.image);
+        Q_EMIT saved(result.file);
+    });
+    hideWindow();
+}
+
+void ScreenshotEditorController::copy()
+{
+    finish(&renderResult, [this](const EditorResult &result) {
+        m_clipboard.copyImage(result.image);
+        Q_EMIT copied(result.image);
+    });
+    hideWindow();
+}
+
+void ScreenshotEditorController::pin()
+{
+    finish(&renderResult, [this](const EditorResult &result) {
+        const Rect shown = m_canvas->state().displayedImageRect;
+        Q_EMIT pinned(result.image, shown.offsetBy(m_screen.frame.x, m_screen.frame.y));
+    });
+}
+
+void ScreenshotEditorController::finish(const Work &work, Done done)
+{
+    if (std::exchange(m_isFinishing, true))
+        return;
+    inBackground(
+        this, [work, state = m_canvas->finishEditing()] { return work(state); },
+        [this, done = std::move(done)](const tl::expected<EditorResult, EditorFailure> &result) {
+            m_isFinishing = false;
+            if (result)
+                done(*result);
+            else
+                comeBack(result.error());
+        });
+}
+
+void ScreenshotEditorController::comeBack(const EditorFailure &failure)
+{
+    RuntimeLogger::log(QStringLiteral("screenshot editor finish outcome=failure error=") + failure.reason);
+    showWindow();
+    auto *box = new QMessageBox(QMessageBox::Warning, QStringLiteral("Ruzidizo"), text(descriptionKey(failure.error)),
+                                QMessageBox::Ok, m_window);
+    box->setAttribute(Qt::WA_DeleteOnClose);
+    box->setTextFormat(Qt::PlainText);
+    box->setInformativeText(failure.reason);
+    box->open();
+}
+
+}

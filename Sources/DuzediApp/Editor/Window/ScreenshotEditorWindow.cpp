@@ -1,0 +1,52 @@
+#include "Editor/Window/ScreenshotEditorWindow.h"
+
+#include <QCloseEvent>
+#include <QScreen>
+#include <QTimer>
+#include <QWindow>
+
+namespace duzedi {
+
+ScreenshotEditorWindow::ScreenshotEditorWindow(QScreen *screen, QWidget *canvas)
+    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
+    , m_canvas(canvas)
+{
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setAttribute(Qt::WA_QuitOnClose, false);
+    canvas->setParent(this);
+    setFocusProxy(canvas);
+    if (screen) {
+        setScreen(screen);
+        setGeometry(screen->geometry());
+    }
+    winId();
+    windowHandle()->installEventFilter(this);
+}
+
+void ScreenshotEditorWindow::open()
+{
+    showFullScreen();
+    raise();
+    activateWindow();
+}
+
+bool ScreenshotEditorWindow::eventFilter(QObject *watched, QEvent *event)
+{
+    // The window paints itself while it handles this event.
+    if (event->type() == QEvent::Expose && windowHandle()->isExposed())
+        QTimer::singleShot(0, this, &ScreenshotEditorWindow::appeared);
+    return QWidget::eventFilter(watched, event);
+}
+
+void ScreenshotEditorWindow::resizeEvent(QResizeEvent *)
+{
+    m_canvas->setGeometry(rect());
+}
+
+void ScreenshotEditorWindow::closeEvent(QCloseEvent *event)
+{
+    event->ignore(); // the owner decides
+    Q_EMIT closeRequested();
+}
+
+}
