@@ -4,6 +4,7 @@
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassControlPainter.h"
 #include "Glass/GlassMenuPainter.h"
+#include "Glass/RuzidizoPalette.h"
 #include "Glass/SymbolImageResolver.h"
 
 #include <QComboBox>
@@ -400,12 +401,22 @@ int GlassStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWid
     case SH_Menu_Mask:
     case SH_ToolTip_Mask:
     case SH_ComboBox_Popup:
+    case SH_DialogButtonBox_ButtonsHaveIcons:
         return 0;
     case SH_Menu_SubMenuPopupDelay:
         return 120;
     default:
         return QProxyStyle::styleHint(hint, option, widget, returnData);
     }
+}
+
+QIcon GlassStyle::standardIcon(StandardPixmap icon, const QStyleOption *option, const QWidget *widget) const
+{
+    if (icon == SP_MessageBoxWarning || icon == SP_MessageBoxCritical)
+        return SymbolImageResolver::icon(QStringLiteral("exclamationmark.triangle.fill"), QColor(255, 159, 10));
+    if (icon == SP_MessageBoxInformation || icon == SP_MessageBoxQuestion)
+        return SymbolImageResolver::icon(QStringLiteral("info.circle"), RuzidizoPalette::selectionBlue);
+    return QProxyStyle::standardIcon(icon, option, widget);
 }
 
 }
