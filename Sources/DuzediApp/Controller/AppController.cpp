@@ -4,11 +4,13 @@
 #include "Desktop/FileManager.h"
 #include "Glass/GlassAppearance.h"
 #include "Pins/PinnedScreenshotReplacementPolicy.h"
+#include "Screen/ScreenGrabber.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <QApplication>
+#include <QThreadPool>
 #include <QTimer>
 #include <QWindow>
 
@@ -37,6 +39,14 @@ Rect pinFrame(const FloatingThumbnailItem &item)
     const Rect room = (screen ? screen : space.primary())->visibleFrame;
     const Size size{item.image.width() * 1.0, item.image.height() * 1.0};
     return PinnedScreenshotReplacementPolicy::frame(room, size, room);
+}
+
+/// Results that are being written still arrive.
+void finishBackgroundWork()
+{
+    constexpr int patience = 5000; // milliseconds
+    QThreadPool::globalInstance()->waitForDone(patience);
+    QCoreApplication::sendPostedEvents();
 }
 
 bool isTakingScreenshot(AppViewState state)
@@ -77,6 +87,8 @@ void AppController::tearDown()
     RuntimeLogger::log(QStringLiteral("tearDown"));
     m_shortcuts.tearDown();
     m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
+    finishBackgroundWork();
+    m_editing.tearDown();
     m_exportResults.tearDown();
     m_cards.tearDown();
     m_pins.tearDown();
@@ -92,12 +104,15 @@ void AppController::connectFlows()
                               .leftDoubleClickAction = PinnedMouseDoubleClickAction::close});
         m_cards.remove(item.id);
     };
+    m_cards.onAnnotate = [this](const FloatingThumbnailItem &item) { m_editing.annotate(item); };
+    m_pins.onAnnotate = [this](PinnedWindows::Pin &pin) { m_editing.annotate(pin); };
     connect(&m_library, &VisualMemoryLibrary::itemsChanged, &m_statusBar, &StatusBarController::refreshItems);
 }
 
 void AppController::connectShortcuts()
 {
     using Action = GlobalHotkeyAction;
+    m_shortcuts.setAction(Action::screenshot, [this] { m_screenshots.handleHotkey(); });
     m_shortcuts.setAction(Action::floatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); });
     m_shortcuts.setAction(Action::pinClipboardText, [this] { m_pins.pinText(); });
     m_shortcuts.setAction(Action::appPanel, [this] {
@@ -114,7 +129,9 @@ StatusBarHost AppController::statusBarHost()
     host.preferences = [this] { return m_preferences; };
     host.visualMemoryItems = [this] { return m_library.items(); };
     host.canStartCaptureAction = [this] { return canStartCaptureAction(); };
+    host.presentEditingWindowsIfNeeded = [this] { return m_editing.showWindow(); };
     host.actions = {
+        {Action::startScreenshot, [this] { startScreenshot(); }},
         {Action::startFloatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); }},
         {Action::openDefaultDirectory, [this] { openDefaultDirectory(); }},
         {Action::quit, [] { QCoreApplication::quit(); }},
@@ -141,6 +158,7 @@ void AppController::greet()
     UserDefaults::standard().set(key, true);
     m_welcomeWindow = new WelcomeWindow(m_preferences.screenshotHotkey.displayValue());
     m_welcomeWindow->setAttribute(Qt::WA_DeleteOnClose);
+    ScreenGrabber::neverCapture(m_welcomeWindow);
     connect(m_welcomeWindow, &WelcomeWindow::quitChosen, qApp, &QCoreApplication::quit);
     m_welcomeWindow->show();
 }
@@ -149,8 +167,18 @@ void AppController::prepareCapture(std::function<void()> begin)
 {
     if (!canStartCaptureAction() || !ensurePermission())
         return;
-    delete m_welcomeWindow;
-    m_statusBar.closePopover(std::move(begin));
+    m_statusBar.closePopover([this, begin = std::move(begin)] {
+        begin();
+        delete m_welcomeWindow; // covered by now
+    });
+}
+
+/// What runs now must not be disturbed. Only a screenshot that is being edited can wait.
+bool AppController::canStartCaptureAction() const
+{
+    return !m_selectionCoordinator.isSelecting()
+        && (countsAsIdle(m_state) || m_state == AppViewState::permissionRequired
+            || m_state == AppViewState::editingScreenshot);
 }
 
 bool AppController::ensurePermission()

@@ -6,6 +6,7 @@
 #include "Controller/FlowHost.h"
 #include "Controller/GlobalShortcuts.h"
 #include "Controller/PinnedWindows.h"
+#include "Controller/ScreenshotEditing.h"
 #include "Controller/ScreenshotFlow.h"
 #include "Controller/ThumbnailCards.h"
 #include "Controller/VisualMemoryLibrary.h"
@@ -50,7 +51,8 @@ public:
     [[nodiscard]] GlobalShortcuts &shortcuts() { return m_shortcuts; }
     [[nodiscard]] VisualMemoryLibrary &library() { return m_library; }
 
-    [[nodiscard]] bool canStartCaptureAction() const { return !m_selectionCoordinator.isSelecting(); }
+    [[nodiscard]] bool canStartCaptureAction() const;
+    void startScreenshot() { m_screenshots.startScreenshot(); }
     void openDefaultDirectory() const;
 
     [[nodiscard]] AppPermissionSnapshot permissionSnapshot() const { return m_permissionSnapshot; }
@@ -102,7 +104,8 @@ private:
     ThumbnailCards m_cards{*this, m_exportRecords, m_exportService};
     ExportResults m_exportResults{*this, m_exportRecords, m_cards, m_exportService};
     PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
-    ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_cards};
+    ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_exportResults, m_cards, m_pins}};
+    ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_editing, m_cards};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
     QPointer<WelcomeWindow> m_welcomeWindow;
 };

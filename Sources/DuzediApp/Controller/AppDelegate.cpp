@@ -54,9 +54,18 @@ void AppDelegate::applicationDidFinishLaunching()
     RuntimeLogger::log(QStringLiteral("set activation policy to accessory"));
     m_controller = std::make_unique<AppController>();
     if (AppBundle::main().bypassesScreenRecordingPermission())
-        new DebugAutomation(this);
+        startDebugAutomation();
     RuntimeLogger::log(QStringLiteral("applicationDidFinishLaunching complete; log file: ")
                        + RuntimeLogger::latestLogFile());
+}
+
+void AppDelegate::startDebugAutomation()
+{
+    auto *automation = new DebugAutomation(this);
+    connect(automation, &DebugAutomation::received, this, [this](const QString &action) {
+        if (action == QStringLiteral("startScreenshot"))
+            m_controller->startScreenshot();
+    });
 }
 
 void AppDelegate::applicationWillTerminate()

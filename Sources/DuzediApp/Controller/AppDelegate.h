@@ -21,6 +21,7 @@ public:
 
 private:
     void applicationDidFinishLaunching();
+    void startDebugAutomation();
     void applicationWillTerminate();
 
     std::unique_ptr<AppController> m_controller;

@@ -1,16 +1,36 @@
 #include "Controller/ScreenshotFlow.h"
 
 #include "Controller/FlowHost.h"
+#include "Controller/ScreenshotEditing.h"
 #include "Controller/ThumbnailCards.h"
+#include "Preferences/AppPreferences.h"
 
 namespace duzedi {
 
 ScreenshotFlow::ScreenshotFlow(FlowHost &host, SelectionOverlayCoordinator &overlay,
-                               DesktopVisibilityController &desktop, ThumbnailCards &cards)
+                               DesktopVisibilityController &desktop, ScreenshotEditing &editing, ThumbnailCards &cards)
     : m_host(host)
+    , m_editing(editing)
     , m_cards(cards)
     , m_selection(host, overlay, desktop)
 {
+}
+
+void ScreenshotFlow::handleHotkey()
+{
+    if (m_host.state() == AppViewState::selectingScreenshotRegion)
+        m_selection.cancel();
+    else if (!m_editing.isOpen() || m_host.preferences().allowNestedScreenshotHotkey)
+        startScreenshot();
+}
+
+void ScreenshotFlow::startScreenshot()
+{
+    m_host.prepareCapture([this] {
+        m_editing.setAside();
+        m_selection.begin({.captured = [this](const CapturedScreenshot &shot) { m_editing.edit(shot); },
+                           .cancelled = [this] { m_editing.showWindow(); }});
+    });
 }
 
 void ScreenshotFlow::startFloatingScreenshot()
@@ -25,7 +45,7 @@ void ScreenshotFlow::keepAsCard(const CapturedScreenshot &shot)
                                      .displayID = shot.selection.screen.displayID,
                                      .captureFrame = shot.selection.rect,
                                      .source = shot.source};
-    m_cards.keep(item, [] {});
+    m_cards.keep(item);
     m_host.setState(AppViewState::idle);
 }
 

@@ -36,13 +36,14 @@ ThumbnailCards::ThumbnailCards(FlowHost &host, ExportRecords &records, ExportSer
 
 ThumbnailCards::~ThumbnailCards() = default;
 
-void ThumbnailCards::keep(const FloatingThumbnailItem &item, std::function<void()> failed)
+void ThumbnailCards::keep(const FloatingThumbnailItem &item)
 {
     const auto write = [files = m_files, item] { return files.store(item.image, item.createdAt); };
-    inBackground(this, write, [this, item, failed = std::move(failed)](const tl::expected<QUrl, FileError> &file) {
+    inBackground(this, write, [this, item](const tl::expected<QUrl, FileError> &file) {
         if (!file) {
             RuntimeLogger::log(QStringLiteral("floating thumbnail store failed error=") + file.error().text());
-            failed();
+            m_exports.copyImageToPasteboard(item.image);
+            m_host.showError(text(L10nKey::alertExportFailed));
             return;
         }
         FloatingThumbnailItem kept = item;

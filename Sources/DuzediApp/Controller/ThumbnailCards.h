@@ -19,8 +19,8 @@ public:
     std::function<void(const FloatingThumbnailItem &)> onPin;
     std::function<void(const FloatingThumbnailItem &)> onAnnotate;
 
-    /// Keeps a picture that has no file yet, and shows its card. `failed` gets it back when it can't be kept.
-    void keep(const FloatingThumbnailItem &item, std::function<void()> failed);
+    /// Keeps a picture that has no file yet, and shows its card. When the disk doesn't take it, the clipboard does.
+    void keep(const FloatingThumbnailItem &item);
     void show(const FloatingThumbnailItem &item) { m_manager.show(item); }
     /// The card alone.
     void remove(const QUuid &id) { m_manager.dismiss(id); }

@@ -2,6 +2,7 @@
 
 #include "Clipboard/Clipboard.h"
 #include "Editor/Window/ScreenshotEditorWindow.h"
+#include "Screen/ScreenGrabber.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
@@ -29,6 +30,7 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
         m_canvas->performEditorHotkey(action, QStringLiteral("registeredHotkey"));
     })
 {
+    ScreenGrabber::neverCapture(m_window); // a new screenshot shows what it covers
     connectCanvas();
     connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] { m_overlay.reset(); });
     connect(m_window, &ScreenshotEditorWindow::closeRequested, this, &ScreenshotEditorController::cancelled);

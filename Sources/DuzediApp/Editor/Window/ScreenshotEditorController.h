@@ -32,6 +32,10 @@ public:
 
     /// Also brings an open editor to the front again.
     void showWindow();
+    /// Out of sight with all that is in it, until `showWindow`.
+    void hideWindow();
+    /// All there is to render, also what is being typed.
+    [[nodiscard]] const CanvasState &finishEditing() { return m_canvas->finishEditing(); }
     /// For a picture of the screen that arrives after the editor was opened.
     void updateFullSnapshotImage(const QImage &image);
 
@@ -53,7 +57,6 @@ private:
 
     void connectCanvas();
     void activate(bool mayRetry);
-    void hideWindow();
     void updateHotkeys();
 
     void save();

@@ -1,0 +1,244 @@
+#include "Controller/ScreenshotEditing.h"
+
+#include "Controller/FlowHost.h"
+#include "Controller/GlobalShortcuts.h"
+#include "Controller/PinnedWindows.h"
+#include "Controller/ScreenshotSelection.h"
+#include "Controller/ThumbnailCards.h"
+#include "Editor/Window/ScreenshotEditorImportedImageLayout.h"
+#include "Preferences/AppPreferences.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
+
+namespace duzedi {
+
+namespace {
+
+ScreenshotToolbarImplementation preferredToolbars()
+{
+    const bool isClassic = UserDefaults::standard()
+                               .boolean(QStringLiteral("ruzidizo.screenshotToolbar.useAppKitFallback"))
+                               .value_or(false);
+    return isClassic ? ScreenshotToolbarImplementation::appKit : ScreenshotToolbarImplementation::swiftUI;
+}
+
+/// The screen that shows most of a rectangle, else the one with the pointer.
+ScreenInfo screenFor(const std::optional<Rect> &frame)
+{
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(frame.value_or(Rect::at(globalPointer(), {1, 1})));
+    return screen ? *screen : ScreenInfo();
+}
+
+}
+
+ScreenshotEditing::ScreenshotEditing(FlowHost &host, Services services)
+    : m_host(host)
+    , m_services(services)
+{
+}
+
+ScreenshotEditing::~ScreenshotEditing() = default;
+
+void ScreenshotEditing::edit(const CapturedScreenshot &shot)
+{
+    const ScreenSelectionResult &selection = shot.selection;
+    const ScreenInfo &screen = selection.screen;
+    open({.canvas = {.content = {.fullSnapshotImage = selection.screenSnapshotImage,
+                                 .selectionImage = shot.image,
+                                 .captureSource = selection.captureSource,
+                                 .captureRect = selection.rect,
+                                 .screenFrame = screen.frame,
+                                 .pixelScale = screen.scale},
+                     .visibleFrame = screen.visibleFrame,
+                     .toolbarImplementation = preferredToolbars()},
+          .screen = screen,
+          .overlay = selection.overlay},
+         {.source = shot.source, .context = {screen.displayID, selection.rect}});
+}
+
+void ScreenshotEditing::annotate(PinnedScreenshotWindowController &pin)
+{
+    if (isOpen())
+        return;
+    annotateImage(pin.image(), screenFor(pin.frame()), {.pin = &pin});
+}
+
+void ScreenshotEditing::annotate(const FloatingThumbnailItem &card)
+{
+    if (isOpen())
+        return;
+    Subject subject{.source = card.source, .card = card.id};
+    if (card.ownership == FloatingThumbnailOwnership::temporary)
+        subject.temporaryFile = card.url;
+    annotateImage(card.image, screenFor(card.captureFrame), subject);
+}
+
+/// In the middle of the screen as it is, without our own windows.
+void ScreenshotEditing::annotateImage(const QImage &image, const ScreenInfo &screen, const Subject &subject)
+{
+    const auto context = ScreenCaptureService::makeContext(screen);
+    if (!context) {
+        m_host.showError(errorDescription(context.error()));
+        return;
+    }
+    if (subject.pin)
+        subject.pin->hideWindow();
+    m_host.setState(AppViewState::takingScreenshot);
+    ScreenCaptureService::captureDisplayImage(
+        *context, {}, this, [this, image, screen, subject](const std::optional<QImage> &backdrop) {
+            const Size size{image.width() * 1.0, image.height() * 1.0};
+            const Rect frame = ScreenshotEditorImportedImageLayout::displayRect(size, screen.frame);
+            Subject shown = subject;
+            shown.context = {screen.displayID, frame};
+            open({.canvas = {.content = {.fullSnapshotImage = backdrop.value_or(QImage()),
+                                         .selectionImage = image,
+                                         .captureRect = frame,
+                                         .screenFrame = screen.frame,
+                                         .pixelScale = screen.scale,
+                                         .isExistingImage = true},
+                             .visibleFrame = screen.visibleFrame,
+                             .toolbarImplementation = ScreenshotToolbarImplementation::appKit},
+                  .screen = screen},
+                 shown);
+        });
+}
+
+void ScreenshotEditing::open(ScreenshotEditorController::Options options, const Subject &subject)
+{
+    keepAsCard();
+    options.canvas.preferences = m_host.preferences();
+    m_subject = subject;
+    m_editor =
+        std::make_unique<ScreenshotEditorController>(options, m_services.clipboard, m_services.shortcuts.registry());
+
+    using Editor = ScreenshotEditorController;
+    connect(m_editor.get(), &Editor::hotkeyScopeActiveChanged, this, &ScreenshotEditing::setHotkeyScopeActive);
+    connect(m_editor.get(), &Editor::preferencesChangeRequested, this,
+            [this](const PreferencesChange &change) { m_host.updatePreferences(change); });
+    connect(m_editor.get(), &Editor::saved, this, &ScreenshotEditing::finishSaving);
+    connect(m_editor.get(), &Editor::copied, this, &ScreenshotEditing::finishCopying);
+    connect(m_editor.get(), &Editor::pinned, this, &ScreenshotEditing::finishPinning);
+    connect(m_editor.get(), &Editor::cancelled, this, &ScreenshotEditing::cancel);
+    m_editor->showWindow();
+}
+
+/// The editor also leaves the screen while its result is made, and comes back when that fails.
+void ScreenshotEditing::setHotkeyScopeActive(bool active)
+{
+    if (active) {
+        std::set<GlobalHotkeyAction> preserved;
+        if (m_host.preferences().allowNestedScreenshotHotkey)
+            preserved.insert(GlobalHotkeyAction::screenshot);
+        m_services.shortcuts.suspend(GlobalHotkeySuspensionReason::screenshotEditor, preserved);
+    } else {
+        m_services.shortcuts.resume(GlobalHotkeySuspensionReason::screenshotEditor);
+    }
+    m_host.setState(active ? AppViewState::editingScreenshot : AppViewState::exportingScreenshot);
+}
+
+bool ScreenshotEditing::showWindow()
+{
+    if (m_editor && m_host.state() != AppViewState::exportingScreenshot)
+        m_editor->showWindow();
+    return isOpen();
+}
+
+void ScreenshotEditing::setAside()
+{
+    if (m_editor)
+        m_editor->hideWindow();
+}
+
+void ScreenshotEditing::keepAsCard()
+{
+    if (!m_editor)
+        return;
+    const auto picture = renderResult(m_editor->finishEditing());
+    const Subject subject = close();
+    if (picture) {
+        m_services.cards.keep({.image = picture->image,
+                               .displayID = subject.context.displayID,
+                               .captureFrame = subject.context.captureFrame,
+                               .source = subject.source});
+    }
+}
+
+void ScreenshotEditing::tearDown()
+{
+    if (!m_editor)
+        return;
+    const auto result = saveResult(m_editor->finishEditing(), m_host.preferences().exportDirectoryPath());
+    const Subject subject = close();
+    if (result)
+        m_services.records.recordExport({result->file, ExportKind::screenshot, subject.source});
+}
+
+void ScreenshotEditing::finishSaving(const QUrl &file)
+{
+    RuntimeLogger::log(QStringLiteral("screenshot editor finish outcome=success"));
+    const Subject subject = close();
+    removeCard(subject);
+    if (subject.pin) {
+        m_services.cards.dropTemporaryFile(subject.pin->backingURL().value_or(QUrl()));
+        inBackground(
+            this, [path = file.toLocalFile()] { return QImage(path); },
+            [pin = subject.pin, file](const QImage &image) {
+                if (pin)
+                    pin->replaceImage(image, file);
+            });
+    }
+    m_services.results.succeed({.file = {file, ExportKind::screenshot, subject.source}, .context = subject.context});
+}
+
+void ScreenshotEditing::finishCopying(const QImage &image)
+{
+    const bool persists = m_host.preferences().saveScreenshotToVisualMemory;
+    RuntimeLogger::log(QStringLiteral("screenshot editor copy persists=")
+                       + (persists ? QStringLiteral("true") : QStringLiteral("false")));
+    const Subject subject = close();
+    if (persists)
+        m_services.results.persistCopy(image, subject.source);
+    m_host.setState(AppViewState::idle);
+    m_host.setLastMessage(text(L10nKey::messageScreenshotCopied));
+}
+
+void ScreenshotEditing::finishPinning(const QImage &image, const Rect &frame)
+{
+    RuntimeLogger::log(QStringLiteral("screenshot editor pin"));
+    if (m_subject.pin)
+        m_subject.pin->replaceImage(image, m_subject.pin->backingURL());
+    else
+        m_services.pins.pinScreenshot({.image = image, .frame = frame});
+    removeCard(close());
+    m_host.setState(AppViewState::idle);
+    m_host.setLastMessage(text(L10nKey::messageScreenshotPinned));
+}
+
+void ScreenshotEditing::cancel()
+{
+    RuntimeLogger::log(QStringLiteral("screenshot editor cancel"));
+    close();
+    m_host.setState(AppViewState::idle);
+}
+
+ScreenshotEditing::Subject ScreenshotEditing::close()
+{
+    m_editor->disconnect(this);
+    m_editor.reset();
+    m_services.shortcuts.resume(GlobalHotkeySuspensionReason::screenshotEditor);
+    if (m_subject.pin)
+        m_subject.pin->showWindow();
+    return std::exchange(m_subject, {});
+}
+
+void ScreenshotEditing::removeCard(const Subject &subject)
+{
+    if (!subject.card)
+        return;
+    m_services.cards.remove(*subject.card);
+    m_services.cards.dropTemporaryFile(subject.temporaryFile);
+}
+
+}

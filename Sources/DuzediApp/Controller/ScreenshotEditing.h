@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Controller/ExportResults.h"
+#include "Editor/Window/ScreenshotEditorController.h"
+#include "Pins/PinnedScreenshotWindowController.h"
+
+#include <QPointer>
+
+namespace duzedi {
+
+class GlobalShortcuts;
+class PinnedWindows;
+struct CapturedScreenshot;
+struct FloatingThumbnailItem;
+
+/// The open editor, of which there is at most one, and what becomes of its result.
+class ScreenshotEditing : public QObject {
+public:
+    struct Services {
+        Clipboard &clipboard;
+        GlobalShortcuts &shortcuts;
+        ExportRecords &records;
+        ExportResults &results;
+        ThumbnailCards &cards;
+        PinnedWindows &pins;
+    };
+    ScreenshotEditing(FlowHost &host, Services services);
+    ~ScreenshotEditing() override;
+
+    /// A picture that is being edited already becomes a card.
+    void edit(const CapturedScreenshot &shot);
+    /// The pin is out of sight meanwhile, and has the new picture afterwards.
+    void annotate(PinnedScreenshotWindowController &pin);
+    /// The result takes the card's place.
+    void annotate(const FloatingThumbnailItem &card);
+
+    /// Takes the editor out of sight, so that something else can be captured.
+    void setAside();
+    [[nodiscard]] bool isOpen() const { return m_editor != nullptr; }
+    /// Brings the open editor to the front; false when there is none.
+    bool showWindow();
+    /// Keeps what is being edited as a file in the export folder, and closes the editor.
+    void tearDown();
+
+private:
+    /// Where the picture comes from, and what its result replaces.
+    struct Subject {
+        VisualMemorySource source;
+        FloatingThumbnailPresentationContext context;
+        QPointer<PinnedScreenshotWindowController> pin;
+        std::optional<QUuid> card;
+        QUrl temporaryFile; // of the card
+    };
+
+    void open(ScreenshotEditorController::Options options, const Subject &subject);
+    void annotateImage(const QImage &image, const ScreenInfo &screen, const Subject &subject);
+    void setHotkeyScopeActive(bool active);
+    void keepAsCard();
+
+    void finishSaving(const QUrl &file);
+    void finishCopying(const QImage &image);
+    void finishPinning(const QImage &image, const Rect &frame);
+    void cancel();
+    Subject close();
+    void removeCard(const Subject &subject);
+
+    FlowHost &m_host;
+    Services m_services;
+    std::unique_ptr<ScreenshotEditorController> m_editor;
+    Subject m_subject;
+};
+
+}
