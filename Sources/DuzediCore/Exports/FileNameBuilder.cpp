@@ -99,7 +99,8 @@ tl::expected<QString, FileError> reserve(Candidates candidates)
 /// From another drive: the copy, too, appears whole or not at all.
 std::error_code copyOver(const fs::path &source, const fs::path &reserved)
 {
-    const fs::path part = reserved.parent_path() / ("." + reserved.filename().string() + ".part");
+    fs::path part = reserved;
+    part += ".part";
     std::error_code error;
     std::error_code ignored;
     if (fs::copy_file(source, part, fs::copy_options::overwrite_existing, error))
