@@ -56,6 +56,8 @@ OwnedProcess::OwnedProcess(const Start &start)
     sigset_t none;
     sigemptyset(&none);
     sigprocmask(SIG_SETMASK, &none, nullptr);
+    for (const int number : {SIGHUP, SIGINT}) // which nohup and shells in the background have us ignore
+        ::signal(number, SIG_DFL);
     const int in = start.standardInput >= 0 ? start.standardInput : open("/dev/null", O_RDONLY);
     const int out = open(output.constData(), O_WRONLY | O_CREAT | O_APPEND, 0600);
     dup2(in, STDIN_FILENO);

@@ -26,13 +26,18 @@ void passOn(int signal)
     errno = error;
 }
 
-void handleSignals(void (*handler)(int))
+/// Leaves alone what the program was started to ignore, as by nohup.
+void replaceHandlers(void (*handler)(int))
 {
-    struct sigaction action { };
-    action.sa_handler = handler;
-    action.sa_flags = SA_RESTART;
-    for (const int signal : handledSignals)
+    for (const int signal : handledSignals) {
+        struct sigaction action { };
+        sigaction(signal, nullptr, &action);
+        if (action.sa_handler == SIG_IGN)
+            continue;
+        action.sa_handler = handler;
+        action.sa_flags = SA_RESTART;
         sigaction(signal, &action, nullptr);
+    }
 }
 
 }
@@ -48,12 +53,12 @@ TerminationSignals::TerminationSignals(QObject *parent)
         if (read(pipeEnds[0], &signal, 1) == 1)
             Q_EMIT received(signal);
     });
-    handleSignals(passOn);
+    replaceHandlers(passOn);
 }
 
 TerminationSignals::~TerminationSignals()
 {
-    handleSignals(SIG_DFL);
+    replaceHandlers(SIG_DFL);
     for (int &end : pipeEnds) {
         if (end >= 0)
             close(end);
