@@ -1,4 +1,5 @@
 #include "Controller/AppController.h"
+#include "Session/AutostartEntry.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
@@ -55,22 +56,21 @@ TEST(AppController, AChangeThatCannotBeSavedIsSaidAndNotTakenOver)
     QDir().rename(configFolder() + ".away", configFolder());
 }
 
-TEST(AppController, StartingAtLoginFollowsTheSwitchAndFallsBackWhenItFails)
+TEST(AppController, StartingAtLoginCanBeSwitchedOffAndFallsBackWhenItCannotBeSwitchedOn)
 {
-    const QString autostart = QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/autostart";
-    const QString entry = autostart + "/ruzidizo.desktop";
+    const auto entry = AutostartEntry::standard();
+    const QString file =
+        QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/autostart/ruzidizo.desktop";
+    ASSERT_TRUE(entry.write("/usr/bin/ruzidizo"));
     AppController controller;
-    EXPECT_TRUE(QFile::exists(entry));
+    EXPECT_TRUE(QFile::exists(file));
     controller.setLaunchAtLoginEnabled(false);
-    EXPECT_FALSE(QFile::exists(entry));
+    EXPECT_FALSE(QFile::exists(file));
 
-    QDir(autostart).removeRecursively();
-    QFile obstacle(autostart);
-    ASSERT_TRUE(obstacle.open(QIODevice::WriteOnly));
+    // This program isn't installed.
     controller.setLaunchAtLoginEnabled(true);
     EXPECT_FALSE(controller.preferences().launchAtLoginEnabled);
     EXPECT_EQ(controller.lastMessage(), text(L10nKey::messageLaunchAtLoginUpdateFailed));
-    obstacle.remove();
 }
 
 TEST(AppController, AShortcutStartsItsActionAndFollowsThePreferences)

@@ -1,6 +1,8 @@
+#include "Session/TerminationSignals.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
@@ -8,6 +10,7 @@
 #include <csignal>
 #include <gmock/gmock.h>
 
+using namespace duzedi;
 using namespace duzedi::testing;
 
 namespace {
@@ -18,8 +21,13 @@ QByteArray contentOf(const QString &path)
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
 }
 
+QString buildFolder()
+{
+    return QDir::cleanPath(QCoreApplication::applicationDirPath() + "/..");
+}
+
 /// The real program with a home of its own, as on the first start.
-struct AppLife : testing::Test {
+struct AppLife : ::testing::Test {
     QTemporaryDir home;
     Environment environment{{"HOME", home.path()},
                             {"XDG_CONFIG_HOME", home.path() + "/.config"},
@@ -68,6 +76,40 @@ TEST_F(AppLife, ATerminationSignalEndsItThroughTheTearDown)
         EXPECT_EQ(program.result(), 0);
         EXPECT_EQ(log().count("tearDown\n"), launches + 1) << log().toStdString();
     }
+}
+
+TEST(TerminationSignals, ASignalThatTheProgramWasStartedToIgnoreStaysIgnored)
+{
+    std::signal(SIGHUP, SIG_IGN); // as nohup does
+    {
+        const TerminationSignals signals;
+        std::vector<int> received;
+        QObject::connect(&signals, &TerminationSignals::received, [&](int signal) { received.push_back(signal); });
+        std::raise(SIGHUP);
+        std::raise(SIGTERM);
+        ASSERT_TRUE(waitUntil([&] { return !received.empty(); }));
+        EXPECT_EQ(received, std::vector{SIGTERM});
+    }
+    std::signal(SIGHUP, SIG_DFL);
+}
+
+TEST_F(AppLife, OnlyAnInstalledProgramStartsWithTheSession)
+{
+    const QString entry = home.path() + "/.config/autostart/ruzidizo.desktop";
+    {
+        OwnedProcess trial = start();
+        ASSERT_TRUE(waitUntil([&] { return hasLogged("applicationDidFinishLaunching complete"); }));
+        EXPECT_FALSE(QFile::exists(entry));
+    }
+
+    const QString prefix = home.path() + "/100% \"$mine\"";
+    OwnedProcess install =
+        VirtualDesktop::shared().start({"cmake", "--install", buildFolder(), "--prefix", prefix}, environment);
+    ASSERT_TRUE(waitUntil([&] { return !install.isRunning(); }));
+    ASSERT_EQ(install.result(), 0);
+    OwnedProcess program = VirtualDesktop::shared().start({prefix + "/bin/ruzidizo"}, environment);
+    ASSERT_TRUE(waitUntil([&] { return QFile::exists(entry); }));
+    EXPECT_TRUE(hasLogged("loaded app icon"));
 }
 
 TEST_F(AppLife, WithoutTheUsersConsentNoLogIsWritten)

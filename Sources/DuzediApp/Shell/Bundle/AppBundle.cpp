@@ -31,6 +31,11 @@ const AppBundle &AppBundle::main()
     return bundle;
 }
 
+bool AppBundle::isInstalled() const
+{
+    return QFile::exists(resources + QStringLiteral("/../applications/ruzidizo.desktop"));
+}
+
 QString AppBundle::version() const
 {
     return info[QStringLiteral("CFBundleShortVersionString")].toString();

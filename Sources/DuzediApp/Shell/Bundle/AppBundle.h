@@ -16,6 +16,8 @@ struct AppBundle {
     /// The one that this process runs from, in an installation or in the build folder.
     static const AppBundle &main();
 
+    /// False for a program in its build folder, which may be gone tomorrow.
+    [[nodiscard]] bool isInstalled() const;
     [[nodiscard]] QString version() const;
     /// A debug switch by its name without prefix: on when "Ruzidizo<name>" or "Duzedi<name>" is true.
     [[nodiscard]] bool isSwitchedOn(const QString &name) const;

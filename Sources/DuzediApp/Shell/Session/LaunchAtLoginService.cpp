@@ -7,12 +7,16 @@ namespace duzedi {
 
 bool LaunchAtLoginService::sync(bool enabled)
 {
-    const auto result = enabled ? m_entry.write(AppBundle::main().executable) : m_entry.remove();
-    if (!result) {
+    const auto logFailure = [enabled](const QString &error) {
         RuntimeLogger::log(QStringLiteral("launch at login sync failed enabled=%1 error=%2")
-                               .arg(QLatin1String(enabled ? "true" : "false"), result.error().text()));
-    }
-    return result.has_value();
+                               .arg(QLatin1String(enabled ? "true" : "false"), error));
+        return false;
+    };
+    const AppBundle &bundle = AppBundle::main();
+    if (enabled && !bundle.isInstalled())
+        return logFailure(QStringLiteral("the program is not installed"));
+    const auto result = enabled ? m_entry.write(bundle.executable) : m_entry.remove();
+    return result || logFailure(result.error().text());
 }
 
 }
