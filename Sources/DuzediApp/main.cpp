@@ -7,10 +7,13 @@
 int main(int argc, char **argv)
 {
     // Captures and shortcuts speak X11, also where the session offers something else.
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+    const bool choosesPlatform = !qEnvironmentVariableIsSet("QT_QPA_PLATFORM");
+    if (choosesPlatform)
         qputenv("QT_QPA_PLATFORM", "xcb");
-
     QApplication application(argc, argv);
+    if (choosesPlatform)
+        qunsetenv("QT_QPA_PLATFORM"); // other programs that we open choose for themselves
+
     QApplication::setApplicationName(QStringLiteral("ruzidizo"));
     QApplication::setApplicationDisplayName(QStringLiteral("Ruzidizo"));
     QApplication::setDesktopFileName(QStringLiteral("ruzidizo"));
