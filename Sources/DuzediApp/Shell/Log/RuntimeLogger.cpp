@@ -16,10 +16,25 @@ QString timeStamp()
     return QDateTime::currentDateTimeUtc().toString(Qt::ISODate);
 }
 
+QtMessageHandler nextHandler = nullptr;
+
+/// The lower layers don't know the log: they warn as Qt does, where nobody looks after a start from a menu.
+void logWarning(QtMsgType type, const QMessageLogContext &context, const QString &message)
+{
+    if (type != QtDebugMsg && type != QtInfoMsg)
+        RuntimeLogger::log(QStringLiteral("warning ") + message);
+    nextHandler(type, context, message);
+}
+
 /// The state of the log, touched only by its own thread, one piece of work after another.
 class LogThread {
 public:
-    LogThread() { m_pool.setMaxThreadCount(1); }
+    LogThread()
+    {
+        m_pool.setMaxThreadCount(1);
+        nextHandler = qInstallMessageHandler(logWarning);
+    }
+    ~LogThread() { qInstallMessageHandler(nullptr); }
 
     template <typename Work>
     void run(Work work)

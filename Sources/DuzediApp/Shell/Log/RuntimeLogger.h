@@ -7,6 +7,7 @@ namespace duzedi {
 struct AppPreferences;
 
 /// The one diagnostic log. A message is an English phrase with key=value pairs, without levels.
+/// From its first line on it also holds what Qt and the lower layers warn of.
 class RuntimeLogger {
 public:
     /// Returns at once and never fails; callable from any thread.

@@ -9,11 +9,13 @@ namespace duzedi {
 DebugAutomation::DebugAutomation(QObject *parent)
     : QObject(parent)
 {
+    bool isRegistered = true;
     for (const char *action : {"startScreenshot", "openSettings", "startLongshot"}) {
-        QDBusConnection::sessionBus().connect({}, {}, QStringLiteral("com.dovetrail.ruzidizo.debug"),
-                                              QLatin1String(action), this, SLOT(handle(QDBusMessage)));
+        isRegistered &= QDBusConnection::sessionBus().connect({}, {}, QStringLiteral("com.dovetrail.ruzidizo.debug"),
+                                                              QLatin1String(action), this, SLOT(handle(QDBusMessage)));
     }
-    RuntimeLogger::log(QStringLiteral("debug automation enabled notifications registered"));
+    RuntimeLogger::log(isRegistered ? QStringLiteral("debug automation enabled notifications registered")
+                                    : QStringLiteral("debug automation failed error=no session bus"));
 }
 
 void DebugAutomation::handle(const QDBusMessage &message)
