@@ -56,7 +56,8 @@ bool isXServerAGuest(xcb_connection_t *connection)
     const std::unique_ptr<xcb_query_extension_reply_t, decltype(&std::free)> reply{
         xcb_query_extension_reply(connection, xcb_query_extension(connection, 8, "XWAYLAND"), nullptr), &std::free};
     // Older servers show it only in the names of their screens.
-    return (reply && reply->present) || QGuiApplication::primaryScreen()->name().startsWith(QLatin1String("XWAYLAND"));
+    const QScreen *screen = QGuiApplication::primaryScreen();
+    return (reply && reply->present) || (screen && screen->name().startsWith(QLatin1String("XWAYLAND")));
 }
 
 bool canReadRootWindow()

@@ -1,8 +1,8 @@
 #include "Shell/Texts/LocalizationCatalog.h"
 
+#include "Shell/Bundle/AppBundle.h"
 #include "Shell/Texts/StringsFile.h"
 
-#include <QCoreApplication>
 #include <QFile>
 
 namespace duzedi {
@@ -44,9 +44,7 @@ LocalizationCatalog::LocalizationCatalog(QStringList resourceFolders)
 
 const LocalizationCatalog &LocalizationCatalog::shared()
 {
-    // The build folder has the same shape as an installation.
-    static const LocalizationCatalog catalog(
-        {QCoreApplication::applicationDirPath() + QStringLiteral("/../share/ruzidizo")});
+    static const LocalizationCatalog catalog({AppBundle::main().resources});
     return catalog;
 }
 
