@@ -1,0 +1,193 @@
+#include "Editor/Window/ScreenshotEditorController.h"
+
+#include "Clipboard/Clipboard.h"
+#include "Support/VirtualDesktop.h"
+#include "Support/WaitUntil.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QDir>
+#include <QLineEdit>
+#include <QPainter>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+using namespace duzedi;
+using duzedi::testing::VirtualDesktop;
+using duzedi::testing::waitUntil;
+
+namespace {
+
+constexpr QColor frozen(60, 160, 220); // the screen as it was captured
+
+class Overlay : public QWidget {
+public:
+    explicit Overlay(const QRect &place)
+        : QWidget(nullptr, Qt::FramelessWindowHint | Qt::BypassWindowManagerHint)
+    {
+        setGeometry(place);
+        show();
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override { QPainter(this).fillRect(rect(), frozen); }
+};
+
+/// An editor on the last screen, and the program that had the keyboard before.
+class ScreenshotEditor : public ::testing::Test {
+protected:
+    ScreenshotEditor()
+    {
+        other.setGeometry(ScreenSpace::current().toQt(screen.frame.insetBy(300, 250)).toRect());
+        other.show();
+        other.activateWindow();
+        EXPECT_TRUE(waitUntil([this] { return other.isActiveWindow(); }));
+    }
+
+    void open(const QString &exportFolder)
+    {
+        QImage picture(screen.pixels.size(), QImage::Format_RGB32);
+        picture.fill(frozen);
+        picture.setPixelColor(QPoint(qRound(150 * screen.scale), qRound(150 * screen.scale)), Qt::red);
+        ScreenshotEditorController::Options options{.screen = screen, .overlay = overlay};
+        options.canvas.preferences.exportDirectory = exportFolder;
+        options.canvas.visibleFrame = screen.visibleFrame;
+        const Rect selection{screen.frame.minX() + 100, screen.frame.maxY() - 400, 400, 300};
+        options.canvas.content = {.fullSnapshotImage = picture,
+                                  .captureRect = selection,
+                                  .screenFrame = screen.frame,
+                                  .pixelScale = screen.scale};
+        editor = std::make_unique<ScreenshotEditorController>(options, clipboard, hotkeys);
+        using Editor = ScreenshotEditorController;
+        QObject::connect(editor.get(), &Editor::hotkeyScopeActiveChanged, [this](bool on) { scopes.push_back(on); });
+        QObject::connect(editor.get(), &Editor::saved, [this](const QUrl &url) { end(), file = url; });
+        QObject::connect(editor.get(), &Editor::copied, [this](const QImage &image) { end(), copy = image; });
+        QObject::connect(editor.get(), &Editor::cancelled, [this] { end(); });
+        QObject::connect(editor.get(), &Editor::pinned, [this](const QImage &, const Rect &frame) {
+            pin = frame;
+            end();
+        });
+        overlay.reset();
+        editor->showWindow();
+        EXPECT_TRUE(waitUntil([this] { return window() && window()->isActiveWindow(); }));
+    }
+
+    void end() { editor.reset(); }
+
+    /// Again and again: the editor refuses what comes too early.
+    void pressUntil(const QString &stroke, const std::function<bool()> &done)
+    {
+        EXPECT_TRUE(waitUntil([&] {
+            input.key(stroke);
+            return waitUntil(done, std::chrono::milliseconds(100));
+        }));
+    }
+
+    /// Without a window manager nobody hands the keyboard to the window below.
+    [[nodiscard]] static bool getsKeyboard(QWidget &window)
+    {
+        static const bool isManaged =
+            duzedi::testing::DesktopServer(VirtualDesktop::shared().display()).hasWindowManager();
+        return !isManaged || waitUntil([&] { return window.isActiveWindow(); });
+    }
+
+    [[nodiscard]] static QWidget *window()
+    {
+        for (QWidget *widget : QApplication::topLevelWidgets())
+            if (widget->inherits("duzedi::ScreenshotEditorWindow") && widget->isVisible())
+                return widget;
+        return nullptr;
+    }
+    [[nodiscard]] QPoint pixel(int x, int y) const
+    {
+        return screen.pixels.topLeft() + (QPointF(x, y) * screen.scale).toPoint();
+    }
+
+    QWidget other;
+    ScreenInfo screen = ScreenSpace::current().screens().back();
+    duzedi::testing::DesktopInput &input = VirtualDesktop::shared().input();
+    Clipboard clipboard;
+    HotkeyRegistry hotkeys;
+    std::shared_ptr<void> overlay;
+    std::vector<bool> scopes;
+    std::optional<QUrl> file;
+    std::optional<QImage> copy;
+    std::optional<Rect> pin;
+    std::unique_ptr<ScreenshotEditorController> editor;
+};
+
+}
+
+TEST_F(ScreenshotEditor, TakesTheOverlaysPlaceWithoutShowingTheScreenBetween)
+{
+    const QPoint corner = pixel(20, 20);
+    const auto shown = [&] { return VirtualDesktop::shared().screenshot().pixelColor(corner); };
+    overlay = std::make_shared<Overlay>(ScreenSpace::current().toQt(screen.frame).toRect());
+    const std::weak_ptr<void> seen = overlay;
+    ASSERT_TRUE(waitUntil([&] { return shown() == frozen; }));
+
+    open(QDir::tempPath());
+    EXPECT_TRUE(waitUntil([&] {
+        // The editor shows the same, only darker.
+        const QColor color = shown();
+        EXPECT_EQ(color.hslHue() / 3, frozen.hslHue() / 3) << qPrintable(color.name());
+        return seen.expired() && color != frozen;
+    }));
+    EXPECT_EQ(window()->geometry(), ScreenSpace::current().toQt(screen.frame).toRect());
+}
+
+TEST_F(ScreenshotEditor, SavesCopiesAndGivesTheKeyboardBack)
+{
+    const QTemporaryDir folder;
+    open(folder.path());
+    pressUntil("ctrl+s", [&] { return file.has_value(); });
+    const QImage saved(file->toLocalFile());
+    const int inside = qRound(50 * screen.scale);
+    EXPECT_EQ(saved.width(), qRound(400 * screen.scale));
+    EXPECT_EQ(saved.pixelColor(inside, inside), QColor(Qt::red));
+    EXPECT_EQ(QApplication::clipboard()->image().size(), saved.size());
+    EXPECT_TRUE(getsKeyboard(other));
+    EXPECT_EQ(scopes, (std::vector{true, false}));
+}
+
+TEST_F(ScreenshotEditor, ComesBackWithEverythingWhenTheFileCannotBeWritten)
+{
+    const QTemporaryDir folder;
+    QFile blocked(folder.filePath("blocked"));
+    ASSERT_TRUE(blocked.open(QFile::WriteOnly));
+    open(blocked.fileName());
+    pressUntil("ctrl+s", [] { return QApplication::activeModalWidget() != nullptr; });
+    EXPECT_FALSE(file);
+    EXPECT_TRUE(window()) << "the message lies above the editor";
+    EXPECT_TRUE(waitUntil([] { return QApplication::activeModalWidget()->isActiveWindow(); }));
+    input.key("Return");
+    EXPECT_TRUE(waitUntil([&] { return !QApplication::activeModalWidget(); }));
+    EXPECT_TRUE(getsKeyboard(*window()));
+    pressUntil("ctrl+c", [&] { return copy.has_value(); });
+    EXPECT_EQ(scopes, (std::vector{true, false, true, false}));
+}
+
+TEST_F(ScreenshotEditor, PinsThePictureWhereItStands)
+{
+    open(QDir::tempPath());
+    pressUntil("ctrl+p", [&] { return pin.has_value(); });
+    EXPECT_EQ(pin, (Rect{screen.frame.minX() + 100, screen.frame.maxY() - 400, 400, 300}));
+}
+
+TEST_F(ScreenshotEditor, HoldsItsShortcutsWhileItIsOpenAndNothingIsTyped)
+{
+    open(QDir::tempPath());
+    const auto isFree = [this] { return hotkeys.add({"C", HotkeyModifiers::command}, [] {}).has_value(); };
+    EXPECT_FALSE(isFree());
+
+    QLineEdit field(window());
+    field.show();
+    field.setFocus();
+    EXPECT_TRUE(waitUntil(isFree));
+    window()->setFocus();
+    EXPECT_TRUE(waitUntil([&] { return !isFree(); }));
+
+    editor.reset();
+    EXPECT_TRUE(isFree());
+}
