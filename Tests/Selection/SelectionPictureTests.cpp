@@ -93,13 +93,11 @@ TEST(Magnifier, ShowsAndReadsThePixelUnderThePointerAtEveryEdge)
             ASSERT_TRUE(sample);
             EXPECT_EQ(sample->color(), picture.pixelColor(pixel));
 
-            QImage canvas(picture.size(), QImage::Format_RGB32);
-            canvas.setDevicePixelRatio(scale);
-            QPainter painter(&canvas);
-            magnifier.paint(painter, pointer, MagnifierColorFormat::hex);
+            const QImage image = magnifier.image(pointer, MagnifierColorFormat::hex);
             const Rect frame = Magnifier::frame(pointer, bounds);
-            const QPointF lensCenter(frame.midX(), 240 - frame.minY() - 68);
-            EXPECT_EQ(canvas.pixelColor((lensCenter * scale).toPoint()), picture.pixelColor(pixel)) << scale;
+            const QPointF lensCenter =
+                QPointF(frame.midX(), 240 - frame.minY() - 68) - magnifier.paintedRect(pointer).topLeft();
+            EXPECT_EQ(image.pixelColor((lensCenter * scale).toPoint()), picture.pixelColor(pixel)) << scale;
         }
         EXPECT_EQ(magnifier.sample({300, 100}), std::nullopt);
     }

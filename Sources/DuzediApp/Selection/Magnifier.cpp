@@ -39,6 +39,18 @@ double beside(double pointer, double length, double low, double high)
     return std::min(std::max(position, low + screenMargin), high - screenMargin - length);
 }
 
+/// In the loupe's picture, whose margins hold the shadow.
+QRectF panelRect(const QMargins &shadow)
+{
+    return {double(shadow.left()), double(shadow.top()), Metrics::panel.width, Metrics::panel.height};
+}
+
+QRectF lensRect(const QRectF &panel)
+{
+    using namespace Metrics;
+    return {panel.x() + padding, panel.bottom() - padding - lensSide, lensSide, lensSide};
+}
+
 GlassBox panelBox(const MagnifierVisualTheme &theme)
 {
     return {.cornerRadius = Metrics::cornerRadius,
@@ -56,6 +68,7 @@ Magnifier::Magnifier(QImage picture, const Rect &bounds, double scale, const Mag
     , m_space{bounds.height}
     , m_scale(scale)
     , m_theme(theme)
+    , m_panel(emptyPanel())
 {
 }
 
@@ -84,59 +97,75 @@ std::optional<MagnifierColorSample> Magnifier::sample(Point pointer) const
     return MagnifierColorSampler::sampleColor(m_picture, pixel.x(), pixel.y());
 }
 
-void Magnifier::paint(QPainter &painter, Point pointer, MagnifierColorFormat format) const
+/// Drawn once: it takes longer than all the rest.
+QImage Magnifier::emptyPanel() const
 {
-    using namespace Metrics;
-    const QRectF panel = m_space.down(frame(pointer, m_bounds));
-    const QRectF lens(panel.x() + padding, panel.bottom() - padding - lensSide, lensSide, lensSide);
-    const QRectF readout(lens.x(), panel.y() + padding, lensSide, lens.y() - panel.y() - 2 * padding);
+    const GlassBox box = panelBox(m_theme);
+    const QRectF panel = panelRect(box.shadow.margins());
+    const QSizeF size = panel.marginsAdded(box.shadow.margins()).size();
+    QImage image((size * m_scale).toSize(), QImage::Format_ARGB32_Premultiplied);
+    image.setDevicePixelRatio(m_scale);
+    image.fill(Qt::transparent);
 
-    painter.save();
+    QPainter painter(&image);
+    box.paint(painter, panel);
     painter.setRenderHint(QPainter::Antialiasing);
-    panelBox(m_theme).paint(painter, panel);
-    paintLens(painter, lens, pixelAt(pointer));
-    paintReadout(painter, readout, pointer, format);
-    painter.restore();
+    const QPainterPath lens = glassRoundedRect(lensRect(panel), Metrics::lensRadius);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+    painter.fillPath(lens, Qt::black);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
+    painter.strokePath(lens, QPen(m_theme.border, 1));
+    painter.end();
+    image.setDevicePixelRatio(1);
+    return image;
 }
 
-/// The pixel under the pointer lies in the middle, also near the edges of the screen.
-void Magnifier::paintLens(QPainter &painter, const QRectF &lens, QPoint pixel) const
+QImage Magnifier::image(Point pointer, MagnifierColorFormat format) const
+{
+    const QRectF panel = panelRect(panelBox(m_theme).shadow.margins());
+    const QRectF lens = lensRect(panel);
+    QImage image(m_panel.size(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+
+    QPainter painter(&image);
+    paintLens(painter, QRectF(lens.topLeft() * m_scale, lens.size() * m_scale).toRect(), pixelAt(pointer));
+    painter.drawImage(0, 0, m_panel);
+    painter.scale(m_scale, m_scale);
+    painter.setRenderHint(QPainter::Antialiasing);
+    const QRectF readout(lens.x(), panel.y() + Metrics::padding, lens.width(),
+                         lens.y() - panel.y() - 2 * Metrics::padding);
+    paintReadout(painter, readout, pointer, format);
+    return image;
+}
+
+/// In device pixels. The pixel under the pointer lies in the middle, also near the edges of the screen.
+void Magnifier::paintLens(QPainter &painter, const QRect &lens, QPoint pixel) const
 {
     constexpr int cell = Metrics::magnifiedPixel;
-    const int side = static_cast<int>(std::lround(lens.width() * m_scale));
-    const QRect middle(side / 2 - cell / 2, side / 2 - cell / 2, cell, cell);
-
-    QImage view(side, side, QImage::Format_RGB32);
-    view.fill(composedOver(m_theme.surface, Qt::gray));
-    QPainter content(&view);
-    const int reach = side / 2 / cell + 1;
-    const QRect around(pixel - QPoint(reach, reach), pixel + QPoint(reach, reach));
-    const QRect shown = around & m_picture.rect();
-    content.drawImage(QRect(middle.topLeft() + (shown.topLeft() - pixel) * cell, shown.size() * cell), m_picture,
-                      shown);
-
-    const auto cross = [&](int thickness, const QColor &color) {
-        const int edge = thickness / 2;
-        const QRect box = middle.adjusted(-1, -1, 1, 1);
-        const QPoint center = middle.center();
-        content.fillRect(QRect(0, center.y() - edge, box.left(), thickness), color);
-        content.fillRect(QRect(box.right() + 1, center.y() - edge, side, thickness), color);
-        content.fillRect(QRect(center.x() - edge, 0, thickness, box.top()), color);
-        content.fillRect(QRect(center.x() - edge, box.bottom() + 1, thickness, side), color);
+    const QRect middle(lens.x() + lens.width() / 2 - cell / 2, lens.y() + lens.height() / 2 - cell / 2, cell, cell);
+    const int reach = lens.width() / 2 / cell + 1;
+    const auto magnify = [&](const QRect &pixels) {
+        const QRect shown = pixels & m_picture.rect();
+        painter.drawImage(QRect(middle.topLeft() + (shown.topLeft() - pixel) * cell, shown.size() * cell), m_picture,
+                          shown);
     };
-    cross(3, m_theme.crosshairHalo);
-    cross(1, RuzidizoPalette::selectionBlue);
-    content.setPen(m_theme.crosshairHalo);
-    content.drawRect(middle.adjusted(-2, -2, 1, 1));
-    content.setPen(RuzidizoPalette::selectionBlue);
-    content.drawRect(middle.adjusted(-1, -1, 0, 0));
-    content.end();
 
-    QBrush brush(view);
-    brush.setTransform(QTransform::fromTranslate(lens.x(), lens.y()).scale(1 / m_scale, 1 / m_scale));
-    painter.setBrush(brush);
-    painter.setPen(QPen(m_theme.border, 1));
-    painter.drawPath(glassRoundedRect(lens, Metrics::lensRadius));
+    painter.save();
+    painter.setClipRect(lens);
+    painter.fillRect(lens, composedOver(m_theme.surface, Qt::gray));
+    magnify({pixel - QPoint(reach, reach), pixel + QPoint(reach, reach)});
+    const auto cross = [&](int reachAcross, const QColor &color) {
+        const QPoint across(reachAcross, reachAcross);
+        const QRect center(middle.center() - across, middle.center() + across);
+        painter.fillRect(QRect(lens.x(), center.y(), lens.width(), center.height()), color);
+        painter.fillRect(QRect(center.x(), lens.y(), center.width(), lens.height()), color);
+    };
+    cross(1, m_theme.crosshairHalo);
+    cross(0, RuzidizoPalette::selectionBlue);
+    painter.fillRect(middle.adjusted(-2, -2, 2, 2), m_theme.crosshairHalo);
+    painter.fillRect(middle.adjusted(-1, -1, 1, 1), RuzidizoPalette::selectionBlue);
+    magnify({pixel, pixel});
+    painter.restore();
 }
 
 void Magnifier::paintReadout(QPainter &painter, const QRectF &area, Point pointer, MagnifierColorFormat format) const

@@ -21,16 +21,18 @@ public:
 
     /// Where the loupe goes: above and to the right of the pointer, or where there is room.
     [[nodiscard]] static Rect frame(Point pointer, const Rect &bounds);
-    /// The part of the view that the loupe changes, its shadow included.
+    /// The part of the view that the loupe covers, its shadow included.
     [[nodiscard]] QRect paintedRect(Point pointer) const;
 
     /// Nothing outside the picture.
     [[nodiscard]] std::optional<MagnifierColorSample> sample(Point pointer) const;
-    void paint(QPainter &painter, Point pointer, MagnifierColorFormat format) const;
+    /// What to show at `paintedRect`, in device pixels.
+    [[nodiscard]] QImage image(Point pointer, MagnifierColorFormat format) const;
 
 private:
     [[nodiscard]] QPoint pixelAt(Point pointer) const;
-    void paintLens(QPainter &painter, const QRectF &lens, QPoint pixel) const;
+    [[nodiscard]] QImage emptyPanel() const;
+    void paintLens(QPainter &painter, const QRect &lens, QPoint pixel) const;
     void paintReadout(QPainter &painter, const QRectF &area, Point pointer, MagnifierColorFormat format) const;
     void paintSwatch(QPainter &painter, const QRectF &circle, const std::optional<MagnifierColorSample> &sample) const;
     double paintKeyCap(QPainter &painter, double right, double top, const QString &text) const;
@@ -40,6 +42,7 @@ private:
     UpwardSpace m_space;
     double m_scale;
     const MagnifierVisualTheme &m_theme;
+    QImage m_panel; // with its shadow, and a hole for the lens
 };
 
 }

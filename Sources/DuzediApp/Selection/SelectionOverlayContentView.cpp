@@ -14,6 +14,7 @@
 #include <QPainter>
 
 #include <algorithm>
+#include <utility>
 
 namespace duzedi {
 
@@ -130,6 +131,8 @@ void SelectionOverlayContentView::paintEvent(QPaintEvent *event)
 {
     QPainter painter(this);
     m_painter.paint(painter, event->region(), m_scene);
+    if (!std::exchange(m_hasAppeared, true))
+        QMetaObject::invokeMethod(this, &SelectionOverlayContentView::appeared, Qt::QueuedConnection);
 }
 
 void SelectionOverlayContentView::mousePressEvent(QMouseEvent *event)

@@ -29,6 +29,8 @@ public:
     void hideVisualAids();
 
 Q_SIGNALS:
+    /// The user sees it: time for what would only have held it up.
+    void appeared();
     /// The selection is valid.
     void confirmed();
     void cancelled();
@@ -53,6 +55,7 @@ private:
     void logConfirmedCandidate() const;
 
     Clipboard &m_clipboard;
+    bool m_hasAppeared = false;
     bool m_confirmsOnRelease;
     QString m_fullScreenShortcut; // for the log
     RegionSelection m_selection;

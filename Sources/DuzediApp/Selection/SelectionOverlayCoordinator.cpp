@@ -102,11 +102,11 @@ void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfigura
     connect(view, &SelectionOverlayContentView::confirmed, this, &SelectionOverlayCoordinator::confirm);
     connect(view, &SelectionOverlayContentView::cancelled, this, &SelectionOverlayCoordinator::cancel);
     connect(view, &SelectionOverlayContentView::screenChanged, this, &SelectionOverlayCoordinator::cancel);
+    if (configuration.smartSnapEnabled)
+        connect(view, &SelectionOverlayContentView::appeared, this, [this, space] { detectCandidates(space); });
     ScreenGrabber::neverCapture(view);
     view->open();
     registerFullScreenHotkey(configuration.fullScreenSelectionHotkey);
-    if (configuration.smartSnapEnabled)
-        detectCandidates(space);
 }
 
 void SelectionOverlayCoordinator::registerFullScreenHotkey(const std::optional<HotkeyConfiguration> &hotkey)

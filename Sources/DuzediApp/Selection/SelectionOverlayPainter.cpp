@@ -13,12 +13,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 
 namespace duzedi {
 
 namespace {
 
-const QColor shade(0, 0, 0, 71);
+constexpr int shadeAlpha = 71; // of 255, black
 const QColor crosshairLight(255, 255, 255, 110);
 const QColor crosshairDark(0, 0, 0, 46); // beside the light line, which can't be seen on white
 
@@ -52,6 +53,45 @@ QRegion band(const QRect &rect, int reach)
     return QRegion(rect.adjusted(-reach, -reach, reach, reach)) - rect.adjusted(reach, reach, -reach, -reach);
 }
 
+/// Once for the whole screen, so that a repaint only copies: that is quick, and Qt doesn't spread it over threads.
+QImage shaded(const QImage &picture)
+{
+    constexpr std::uint32_t brightness = 256 * (255 - shadeAlpha) / 255;
+    QImage result(picture.size(), QImage::Format_RGB32);
+    for (int y = 0; y < picture.height(); ++y) {
+        const auto *from = reinterpret_cast<const QRgb *>(picture.constScanLine(y));
+        std::transform(from, from + picture.width(), reinterpret_cast<QRgb *>(result.scanLine(y)), [](QRgb pixel) {
+            const QRgb redAndBlue = (pixel & 0xff00ff) * brightness >> 8 & 0xff00ff;
+            const QRgb green = (pixel & 0x00ff00) * brightness >> 8 & 0x00ff00;
+            return 0xff000000 | redAndBlue | green;
+        });
+    }
+    return result;
+}
+
+QImage filled(QSize size, const QColor &color)
+{
+    QImage image(size, QImage::Format_ARGB32_Premultiplied);
+    image.fill(color);
+    return image;
+}
+
+/// Makes the painter work in device pixels for as long as it lives, so that the screen's own stay sharp at any scale.
+class InDevicePixels {
+public:
+    InDevicePixels(QPainter &painter, double scale)
+        : m_painter(painter)
+    {
+        painter.save();
+        painter.scale(1 / scale, 1 / scale);
+    }
+    ~InDevicePixels() { m_painter.restore(); }
+    Q_DISABLE_COPY_MOVE(InDevicePixels)
+
+private:
+    QPainter &m_painter;
+};
+
 QRegion changed(const QRegion &before, const QRegion &after)
 {
     return before == after ? QRegion() : before + after;
@@ -63,22 +103,60 @@ SelectionOverlayPainter::SelectionOverlayPainter(Look look)
     : m_look(std::move(look))
     , m_space{m_look.bounds.height}
 {
+    const QSize size = devicePixels(m_space.down(m_look.bounds)).size();
+    if (m_look.picture.isNull()) {
+        m_look.picture = filled(size, Qt::transparent);
+        m_shadedPicture = filled(size, QColor(0, 0, 0, shadeAlpha));
+    } else {
+        m_look.picture.convertTo(QImage::Format_RGB32);
+        m_shadedPicture = shaded(m_look.picture);
+    }
+    const int lineWidth = std::max(1, static_cast<int>(m_look.scale));
+    m_lightLine = filled({lineWidth, size.height()}, crosshairLight);
+    m_darkLine = filled({lineWidth, size.height()}, crosshairDark);
+
+    const QFontMetricsF prompt(promptFont());
+    const QFontMetricsF hint(hintFont());
+    const auto plate = [](double width, double height) {
+        return QRectF(Metrics::prompt, QSizeF(width, height).grownBy(Metrics::promptPadding)).toAlignedRect();
+    };
+    const double width = prompt.horizontalAdvance(m_look.prompt);
+    if (!m_look.prompt.isEmpty())
+        m_promptWithHint = m_prompt = plate(width, prompt.height());
+    if (!m_look.fullScreenHint.isEmpty())
+        m_promptWithHint =
+            plate(std::max(width, hint.horizontalAdvance(m_look.fullScreenHint)), prompt.height() + hint.height());
 }
 
 void SelectionOverlayPainter::paint(QPainter &painter, const QRegion &dirty, const SelectionScene &scene) const
 {
-    paintScreen(painter, dirty, scene);
+    const bool needsMagnifier = dirty.intersects(magnifierRect(scene));
+    const QImage magnifier = needsMagnifier ? m_look.magnifier->image(*scene.pointer, scene.colorFormat) : QImage();
+    // Qt copies pictures much faster into one rectangle than into a region of several.
+    for (const QRect &part : dirty) {
+        painter.setClipRect(part);
+        paintPart(painter, part, scene, magnifier);
+    }
+}
+
+void SelectionOverlayPainter::paintPart(QPainter &painter, const QRect &part, const SelectionScene &scene,
+                                        const QImage &magnifier) const
+{
+    const QRegion region(part);
+    paintScreen(painter, part, scene);
     painter.setRenderHint(QPainter::Antialiasing);
-    if (dirty.intersects(selectionFrame(scene)))
+    if (region.intersects(selectionFrame(scene)))
         paintSelectionFrame(painter, scene.selection);
-    if (dirty.intersects(offerFrame(scene)))
+    if (region.intersects(offerFrame(scene)))
         paintOffer(painter, *scene.offered);
-    if (dirty.intersects(crosshair(scene)))
+    if (region.intersects(crosshair(scene)))
         paintCrosshair(painter, *scene.pointer);
-    if (dirty.intersects(promptRect(scene)))
+    if (region.intersects(promptRect(scene)))
         paintPrompt(painter, scene);
-    if (m_look.magnifier && scene.pointer && dirty.intersects(m_look.magnifier->paintedRect(*scene.pointer)))
-        m_look.magnifier->paint(painter, *scene.pointer, scene.colorFormat);
+    if (const QRect rect = magnifierRect(scene); region.intersects(rect)) {
+        const InDevicePixels pixels(painter, m_look.scale);
+        painter.drawImage(devicePixels(rect).topLeft(), magnifier);
+    }
 }
 
 QRegion SelectionOverlayPainter::difference(const SelectionScene &before, const SelectionScene &after) const
@@ -92,10 +170,8 @@ QRegion SelectionOverlayPainter::difference(const SelectionScene &before, const 
     difference += changed(offerFrame(before), offerFrame(after));
     difference += changed(crosshair(before), crosshair(after));
     difference += changed(promptRect(before), promptRect(after));
-    if (m_look.magnifier && (before.pointer != after.pointer || before.colorFormat != after.colorFormat)) {
-        for (const SelectionScene &scene : {before, after})
-            difference += scene.pointer ? m_look.magnifier->paintedRect(*scene.pointer) : QRect();
-    }
+    if (before.pointer != after.pointer || before.colorFormat != after.colorFormat)
+        difference += QRegion(magnifierRect(before)) + magnifierRect(after);
     return difference;
 }
 
@@ -105,27 +181,17 @@ QRect SelectionOverlayPainter::devicePixels(const QRectF &rect) const
     return QRectF(rect.topLeft() * m_look.scale, rect.size() * m_look.scale).toAlignedRect();
 }
 
-/// Works in device pixels, so that the screen's own stay sharp at any scale.
-void SelectionOverlayPainter::paintScreen(QPainter &painter, const QRegion &dirty, const SelectionScene &scene) const
+void SelectionOverlayPainter::paintScreen(QPainter &painter, const QRect &part, const SelectionScene &scene) const
 {
-    QRegion pixels;
-    for (const QRect &rect : dirty)
-        pixels += devicePixels(rect);
-    const Rect clear = scene.offered ? scene.offered->rect : scene.selection;
-
-    painter.save();
-    painter.scale(1 / m_look.scale, 1 / m_look.scale);
-    painter.setCompositionMode(QPainter::CompositionMode_Source);
-    for (const QRect &rect : pixels) {
-        if (m_look.picture.isNull())
-            painter.fillRect(rect, Qt::transparent);
-        else
-            painter.drawImage(rect.topLeft(), m_look.picture, rect);
-    }
-    painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
-    for (const QRect &rect : pixels - devicePixels(m_space.down(clear)))
-        painter.fillRect(rect, shade);
-    painter.restore();
+    const QRect pixels = devicePixels(part);
+    const QRect clear = devicePixels(m_space.down(scene.offered ? scene.offered->rect : scene.selection)) & pixels;
+    const InDevicePixels inPixels(painter, m_look.scale);
+    if (m_look.picture.hasAlphaChannel())
+        painter.setCompositionMode(QPainter::CompositionMode_Source);
+    for (const QRect &rect : QRegion(pixels) - clear)
+        painter.drawImage(rect.topLeft(), m_shadedPicture, rect);
+    if (!clear.isEmpty())
+        painter.drawImage(clear.topLeft(), m_look.picture, clear);
 }
 
 QRegion SelectionOverlayPainter::selectionFrame(const SelectionScene &scene) const
@@ -138,10 +204,14 @@ QRegion SelectionOverlayPainter::selectionFrame(const SelectionScene &scene) con
 void SelectionOverlayPainter::paintSelectionFrame(QPainter &painter, const Rect &selection) const
 {
     const QColor &blue = RuzidizoPalette::selectionBlue;
-    painter.setBrush(Qt::NoBrush);
-    painter.setPen(QPen(blue, Metrics::frameWidth, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin));
-    painter.drawRect(m_space.down(selection.snappedToPixels(m_look.scale)));
-
+    {
+        const InDevicePixels inPixels(painter, m_look.scale);
+        const int width = static_cast<int>(std::lround(Metrics::frameWidth * m_look.scale));
+        const int outside = (width + 1) / 2;
+        const QRect outer = devicePixels(m_space.down(selection)).adjusted(-outside, -outside, outside, outside);
+        for (const QRect &side : QRegion(outer) - outer.adjusted(width, width, -width, -width))
+            painter.fillRect(side, blue);
+    }
     painter.setBrush(Qt::white);
     painter.setPen(QPen(blue, 1));
     for (const SelectionHandles::Handle handle : SelectionHandles::all)
@@ -198,34 +268,25 @@ void SelectionOverlayPainter::paintCrosshair(QPainter &painter, Point pointer) c
     const QPointF center = m_space.down(pointer) * m_look.scale;
     const int x = static_cast<int>(std::floor(center.x()));
     const int y = static_cast<int>(std::floor(center.y()));
-    const int thickness = std::max(1, static_cast<int>(m_look.scale));
-    const QSize size = devicePixels(m_space.down(m_look.bounds)).size();
+    const int lineWidth = m_lightLine.width();
+    const int length = m_look.picture.width();
 
-    painter.save();
-    painter.scale(1 / m_look.scale, 1 / m_look.scale);
+    const InDevicePixels inPixels(painter, m_look.scale);
     painter.setRenderHint(QPainter::Antialiasing, false);
-    const auto cross = [&](int offset, const QColor &color) {
-        const QRegion lines =
-            QRegion(0, y + offset, size.width(), thickness) + QRegion(x + offset, 0, thickness, size.height());
-        for (const QRect &line : lines)
-            painter.fillRect(line, color);
-    };
-    cross(thickness, crosshairDark);
-    cross(0, crosshairLight);
-    painter.restore();
+    painter.fillRect(0, y, length, lineWidth, crosshairLight);
+    painter.fillRect(0, y + lineWidth, length, lineWidth, crosshairDark);
+    painter.drawImage(x, 0, m_lightLine);
+    painter.drawImage(x + lineWidth, 0, m_darkLine);
 }
 
 QRect SelectionOverlayPainter::promptRect(const SelectionScene &scene) const
 {
-    if (m_look.prompt.isEmpty())
-        return {};
-    const QFontMetricsF prompt(promptFont());
-    QSizeF size(prompt.horizontalAdvance(m_look.prompt), prompt.height());
-    if (scene.selection.isEmpty() && !m_look.fullScreenHint.isEmpty()) {
-        const QFontMetricsF hint(hintFont());
-        size = {std::max(size.width(), hint.horizontalAdvance(m_look.fullScreenHint)), size.height() + hint.height()};
-    }
-    return QRectF(Metrics::prompt, size.grownBy(Metrics::promptPadding)).toAlignedRect();
+    return scene.selection.isEmpty() ? m_promptWithHint : m_prompt;
+}
+
+QRect SelectionOverlayPainter::magnifierRect(const SelectionScene &scene) const
+{
+    return m_look.magnifier && scene.pointer ? m_look.magnifier->paintedRect(*scene.pointer) : QRect();
 }
 
 /// On a plate of its own: the screen behind may have any colour.

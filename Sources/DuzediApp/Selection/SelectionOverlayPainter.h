@@ -40,9 +40,11 @@ private:
     [[nodiscard]] QRegion offerFrame(const SelectionScene &scene) const;
     [[nodiscard]] QRegion crosshair(const SelectionScene &scene) const;
     [[nodiscard]] QRect promptRect(const SelectionScene &scene) const;
+    [[nodiscard]] QRect magnifierRect(const SelectionScene &scene) const;
     [[nodiscard]] Badge badge(const SelectionSnapCandidate &offered) const;
 
-    void paintScreen(QPainter &painter, const QRegion &dirty, const SelectionScene &scene) const;
+    void paintPart(QPainter &painter, const QRect &part, const SelectionScene &scene, const QImage &magnifier) const;
+    void paintScreen(QPainter &painter, const QRect &part, const SelectionScene &scene) const;
     void paintSelectionFrame(QPainter &painter, const Rect &selection) const;
     void paintOffer(QPainter &painter, const SelectionSnapCandidate &offered) const;
     void paintCrosshair(QPainter &painter, Point pointer) const;
@@ -50,6 +52,11 @@ private:
 
     Look m_look;
     UpwardSpace m_space;
+    QImage m_shadedPicture;
+    QImage m_lightLine; // the crosshair's vertical lines
+    QImage m_darkLine;
+    QRect m_prompt; // the plate behind it
+    QRect m_promptWithHint;
 };
 
 }
