@@ -127,7 +127,8 @@ TEST(SelectionSnapCandidates, TheInnermostRectangleComesBeforeTheFrontWindowAndN
     const SelectionSnapCandidate front{{100, 100, 500, 500}, {2}};
     const SelectionSnapCandidate panel{{120, 120, 300, 300}, {}};
     const SelectionSnapCandidate card{{150, 150, 100, 100}, {}};
-    const SelectionSnapCandidates candidates{{front, whole}, {panel, card}};
+    const SelectionSnapCandidate content{{100, 100, 500, 470}, {}}; // of the front window, below its title
+    const SelectionSnapCandidates candidates{{front, whole}, {content, panel, card}};
     EXPECT_EQ(candidates.at({200, 200}, screen), card);
     EXPECT_EQ(candidates.at({400, 400}, screen), panel);
     EXPECT_EQ(candidates.at({550, 550}, screen), front);

@@ -37,7 +37,7 @@ int largestDifference(const QImage &a, const QImage &b)
 /// What is painted must not depend on what was there before: else a drag leaves traces.
 TEST(SelectionOverlayPainter, RepaintingTheDifferenceGivesTheWholePicture)
 {
-    for (const double scale : {1.0, 1.5, 2.0}) {
+    for (const double scale : {1.0, 1.5, 1.75, 2.0}) {
         const Rect bounds{0, 0, 640, 480};
         const QImage picture = noise(QSize(640, 480) * scale);
         const SelectionOverlayPainter painter(

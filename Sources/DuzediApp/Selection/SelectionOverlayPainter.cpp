@@ -47,6 +47,12 @@ QFont badgeFont()
     return glassFont(11, QFont::DemiBold);
 }
 
+/// On a scaled screen, soft edges reach into pixels that belong to the next point.
+QRect withSoftEdges(const QRect &rect)
+{
+    return rect.isEmpty() ? rect : rect.adjusted(-1, -1, 1, 1);
+}
+
 /// A band along the inside and the outside of the rectangle's edge.
 QRegion band(const QRect &rect, int reach)
 {
@@ -130,7 +136,7 @@ SelectionOverlayPainter::SelectionOverlayPainter(Look look)
 
 void SelectionOverlayPainter::paint(QPainter &painter, const QRegion &dirty, const SelectionScene &scene) const
 {
-    const bool needsMagnifier = dirty.intersects(magnifierRect(scene));
+    const bool needsMagnifier = dirty.intersects(withSoftEdges(magnifierRect(scene)));
     const QImage magnifier = needsMagnifier ? m_look.magnifier->image(*scene.pointer, scene.colorFormat) : QImage();
     // Qt copies pictures much faster into one rectangle than into a region of several.
     for (const QRect &part : dirty) {
@@ -151,9 +157,9 @@ void SelectionOverlayPainter::paintPart(QPainter &painter, const QRect &part, co
         paintOffer(painter, *scene.offered);
     if (region.intersects(crosshair(scene)))
         paintCrosshair(painter, *scene.pointer);
-    if (region.intersects(promptRect(scene)))
+    if (region.intersects(withSoftEdges(promptRect(scene))))
         paintPrompt(painter, scene);
-    if (const QRect rect = magnifierRect(scene); region.intersects(rect)) {
+    if (const QRect rect = magnifierRect(scene); region.intersects(withSoftEdges(rect))) {
         const InDevicePixels pixels(painter, m_look.scale);
         painter.drawImage(devicePixels(rect).topLeft(), magnifier);
     }
@@ -169,9 +175,9 @@ QRegion SelectionOverlayPainter::difference(const SelectionScene &before, const 
     difference += changed(selectionFrame(before), selectionFrame(after));
     difference += changed(offerFrame(before), offerFrame(after));
     difference += changed(crosshair(before), crosshair(after));
-    difference += changed(promptRect(before), promptRect(after));
+    difference += changed(withSoftEdges(promptRect(before)), withSoftEdges(promptRect(after)));
     if (before.pointer != after.pointer || before.colorFormat != after.colorFormat)
-        difference += QRegion(magnifierRect(before)) + magnifierRect(after);
+        difference += QRegion(withSoftEdges(magnifierRect(before))) + withSoftEdges(magnifierRect(after));
     return difference;
 }
 
@@ -222,7 +228,8 @@ QRegion SelectionOverlayPainter::offerFrame(const SelectionScene &scene) const
 {
     if (!scene.offered)
         return {};
-    return band(m_space.down(scene.offered->rect).toAlignedRect(), 2) + badge(*scene.offered).rect.toAlignedRect();
+    return band(m_space.down(scene.offered->rect).toAlignedRect(), 3)
+        + withSoftEdges(badge(*scene.offered).rect.toAlignedRect());
 }
 
 void SelectionOverlayPainter::paintOffer(QPainter &painter, const SelectionSnapCandidate &offered) const

@@ -8,6 +8,12 @@ namespace duzedi {
 namespace {
 
 constexpr double screenFillingShare = 0.92;
+constexpr double windowFillingShare = 0.85; // what a title bar leaves
+
+bool fills(const Rect &rect, const Rect &whole, double share)
+{
+    return rect.intersection(whole).area() >= share * whole.area();
+}
 
 }
 
@@ -21,15 +27,13 @@ std::optional<SelectionSnapCandidate> SelectionSnapCandidates::at(Point point, c
         if (candidate.rect.contains(point) && (!innermost || rank(candidate) < rank(*innermost)))
             innermost = &candidate;
     }
-    if (innermost)
-        return *innermost;
-
     const auto window = std::find_if(windows.begin(), windows.end(),
                                      [&](const auto &candidate) { return candidate.rect.contains(point); });
-    if (window == windows.end()
-        || window->rect.intersection(screenBounds).area() >= screenFillingShare * screenBounds.area())
-        return std::nullopt;
-    return *window;
+    const bool offersWindow = window != windows.end() && !fills(window->rect, screenBounds, screenFillingShare);
+    // The outline of a window, or of all that is in it, stands for the window.
+    if (innermost && !(offersWindow && fills(innermost->rect, window->rect, windowFillingShare)))
+        return *innermost;
+    return offersWindow ? std::optional(*window) : std::nullopt;
 }
 
 }

@@ -13,7 +13,7 @@ struct SelectionSnapCandidates {
     std::vector<SelectionSnapCandidate> rectangles;
 
     /// The innermost rectangle around the point, else the frontmost window there,
-    /// unless that window fills the screen anyway.
+    /// unless that fills the screen anyway.
     [[nodiscard]] std::optional<SelectionSnapCandidate> at(Point point, const Rect &screenBounds) const;
 };
 
