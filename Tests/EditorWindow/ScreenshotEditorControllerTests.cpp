@@ -45,19 +45,23 @@ protected:
         EXPECT_TRUE(waitUntil([this] { return other.isActiveWindow(); }));
     }
 
-    void open(const QString &exportFolder)
+    [[nodiscard]] ScreenshotEditorController::Options options(const QString &exportFolder) const
     {
         QImage picture(screen.pixels.size(), QImage::Format_RGB32);
         picture.fill(frozen);
         picture.setPixelColor(QPoint(qRound(150 * screen.scale), qRound(150 * screen.scale)), Qt::red);
-        ScreenshotEditorController::Options options{.screen = screen, .overlay = overlay};
-        options.canvas.preferences.exportDirectory = exportFolder;
-        options.canvas.visibleFrame = screen.visibleFrame;
-        const Rect selection{screen.frame.minX() + 100, screen.frame.maxY() - 400, 400, 300};
-        options.canvas.content = {.fullSnapshotImage = picture,
-                                  .captureRect = selection,
-                                  .screenFrame = screen.frame,
-                                  .pixelScale = screen.scale};
+        ScreenshotEditorController::Options result{.screen = screen};
+        result.canvas.preferences.exportDirectory = exportFolder;
+        result.canvas.visibleFrame = screen.visibleFrame;
+        result.canvas.content = {.fullSnapshotImage = picture,
+                                 .captureRect = {screen.frame.minX() + 100, screen.frame.maxY() - 400, 400, 300},
+                                 .screenFrame = screen.frame,
+                                 .pixelScale = screen.scale};
+        return result;
+    }
+
+    void open(const ScreenshotEditorController::Options &options)
+    {
         editor = std::make_unique<ScreenshotEditorController>(options, clipboard, hotkeys);
         using Editor = ScreenshotEditorController;
         QObject::connect(editor.get(), &Editor::hotkeyScopeActiveChanged, [this](bool on) { scopes.push_back(on); });
@@ -68,9 +72,13 @@ protected:
             pin = frame;
             end();
         });
-        overlay.reset();
         editor->showWindow();
-        EXPECT_TRUE(waitUntil([this] { return window() && window()->isActiveWindow(); }));
+    }
+
+    void openAndWait(const QString &exportFolder)
+    {
+        open(options(exportFolder));
+        EXPECT_TRUE(waitUntil([] { return window() && window()->isActiveWindow(); }));
     }
 
     void end() { editor.reset(); }
@@ -109,7 +117,6 @@ protected:
     duzedi::testing::DesktopInput &input = VirtualDesktop::shared().input();
     Clipboard clipboard;
     HotkeyRegistry hotkeys;
-    std::shared_ptr<void> overlay;
     std::vector<bool> scopes;
     std::optional<QUrl> file;
     std::optional<QImage> copy;
@@ -123,11 +130,13 @@ TEST_F(ScreenshotEditor, TakesTheOverlaysPlaceWithoutShowingTheScreenBetween)
 {
     const QPoint corner = pixel(20, 20);
     const auto shown = [&] { return VirtualDesktop::shared().screenshot().pixelColor(corner); };
-    overlay = std::make_shared<Overlay>(ScreenSpace::current().toQt(screen.frame).toRect());
+    auto overlay = std::make_shared<Overlay>(ScreenSpace::current().toQt(screen.frame).toRect());
     const std::weak_ptr<void> seen = overlay;
     ASSERT_TRUE(waitUntil([&] { return shown() == frozen; }));
 
-    open(QDir::tempPath());
+    auto opening = options(QDir::tempPath());
+    opening.overlay = std::move(overlay);
+    open(std::exchange(opening, {}));
     EXPECT_TRUE(waitUntil([&] {
         // The editor shows the same, only darker.
         const QColor color = shown();
@@ -140,7 +149,7 @@ TEST_F(ScreenshotEditor, TakesTheOverlaysPlaceWithoutShowingTheScreenBetween)
 TEST_F(ScreenshotEditor, SavesCopiesAndGivesTheKeyboardBack)
 {
     const QTemporaryDir folder;
-    open(folder.path());
+    openAndWait(folder.path());
     pressUntil("ctrl+s", [&] { return file.has_value(); });
     const QImage saved(file->toLocalFile());
     const int inside = qRound(50 * screen.scale);
@@ -156,7 +165,7 @@ TEST_F(ScreenshotEditor, ComesBackWithEverythingWhenTheFileCannotBeWritten)
     const QTemporaryDir folder;
     QFile blocked(folder.filePath("blocked"));
     ASSERT_TRUE(blocked.open(QFile::WriteOnly));
-    open(blocked.fileName());
+    openAndWait(blocked.fileName());
     pressUntil("ctrl+s", [] { return QApplication::activeModalWidget() != nullptr; });
     EXPECT_FALSE(file);
     EXPECT_TRUE(window()) << "the message lies above the editor";
@@ -170,14 +179,14 @@ TEST_F(ScreenshotEditor, ComesBackWithEverythingWhenTheFileCannotBeWritten)
 
 TEST_F(ScreenshotEditor, PinsThePictureWhereItStands)
 {
-    open(QDir::tempPath());
+    openAndWait(QDir::tempPath());
     pressUntil("ctrl+p", [&] { return pin.has_value(); });
     EXPECT_EQ(pin, (Rect{screen.frame.minX() + 100, screen.frame.maxY() - 400, 400, 300}));
 }
 
 TEST_F(ScreenshotEditor, HoldsItsShortcutsWhileItIsOpenAndNothingIsTyped)
 {
-    open(QDir::tempPath());
+    openAndWait(QDir::tempPath());
     const auto isFree = [this] { return hotkeys.add({"C", HotkeyModifiers::command}, [] {}).has_value(); };
     EXPECT_FALSE(isFree());
 
