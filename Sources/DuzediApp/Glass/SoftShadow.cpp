@@ -129,14 +129,25 @@ QImage cachedTile(const ShadowTile &tile)
 /// Start, end of the first corner, start of the second, end.
 using Cuts = std::array<double, 4>;
 
+/// With its edges between device pixels, so that neighbouring parts neither overlap nor leave a line between them.
+QRectF onWholePixels(const QRectF &rect, const QTransform &toDevice)
+{
+    const QRectF device = toDevice.mapRect(rect);
+    const QPointF topLeft(std::round(device.left()), std::round(device.top()));
+    const QPointF bottomRight(std::round(device.right()), std::round(device.bottom()));
+    return toDevice.inverted().mapRect(QRectF(topLeft, bottomRight));
+}
+
 /// Draws the nine parts of `tile`; the corners keep their size.
 void drawStretched(QPainter &painter, const QImage &tile, const Cuts &fromX, const Cuts &fromY, const Cuts &toX,
                    const Cuts &toY)
 {
+    const QTransform &toDevice = painter.deviceTransform();
     for (size_t row = 0; row < 3; ++row) {
         for (size_t column = 0; column < 3; ++column) {
             const QRectF source(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));
-            const QRectF target(QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1]));
+            const QRectF target =
+                onWholePixels({QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1])}, toDevice);
             const bool isInside = row == 1 && column == 1;
             if (!isInside && !source.isEmpty() && !target.isEmpty())
                 painter.drawImage(target, tile, source);
