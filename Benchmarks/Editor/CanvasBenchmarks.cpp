@@ -3,7 +3,7 @@
 #include "Editor/Painting/CanvasPainter.h"
 #include "Editor/Painting/RepaintedRegion.h"
 
-#include <QGuiApplication>
+#include <QApplication>
 #include <QPainter>
 
 #include <benchmark/benchmark.h>
@@ -135,8 +135,9 @@ BENCHMARK(savedPicture)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char **argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
+    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QApplication application(argc, argv);
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
 }

@@ -1,5 +1,6 @@
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/AnnotatedImage.h"
 #include "Editor/Painting/CanvasPainter.h"
 #include "Editor/Painting/EyedropperMagnifier.h"
@@ -178,7 +179,20 @@ TEST(CanvasPainter, repaintingWhatChangedIsAsGoodAsRepaintingAll)
     steps.emplace_back([](CanvasState &state) { state.activeText->composition = QStringLiteral("more"); });
     steps.emplace_back([](CanvasState &state) { state.activeText.reset(); });
     steps.emplace_back([](CanvasState &state) { state.phase = EditorPhase::adjustingSelection; });
-    steps.emplace_back([](CanvasState &state) { state.displayedImageRect = state.displayedImageRect.offsetBy(7, -5); });
+    for (const Rect &change : {Rect{7, -5, 0, 0}, Rect{-9, 3, 4, 6}, Rect{0, 0, -60, -40}}) {
+        steps.emplace_back([change](CanvasState &state) {
+            const Rect &rect = state.displayedImageRect;
+            captureRect(state,
+                        {rect.x + change.x, rect.y + change.y, rect.width + change.width, rect.height + change.height});
+        });
+    }
+    for (const Point pointer : {Point{60, 60}, Point{90, 100}}) {
+        steps.emplace_back([pointer](CanvasState &state) {
+            state.eyedropper = BackgroundEyedropperSession{.sampledImage = state.fullSnapshotImage,
+                                                           .sampleFrameInView = Rect::at({}, state.viewSize),
+                                                           .currentPointInView = pointer};
+        });
+    }
 
     for (const bool isEnhanced : {false, true}) {
         for (const double scale : {0.5, 1.0, 1.7}) {

@@ -9,6 +9,7 @@
 #include "Geometry/UpwardSpace.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace duzedi {
 
@@ -20,8 +21,9 @@ bool hasSameStage(const CanvasState &a, const CanvasState &b)
     // While the rectangle is adjusted, a new image is only a new part of the same screen.
     const bool hasSamePicture = a.baseImage.cacheKey() == b.baseImage.cacheKey()
         || (a.phase == EditorPhase::adjustingSelection && !a.isWindowCapture);
-    return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale
-        && a.phase == b.phase && a.enhancesColors == b.enhancesColors && a.eyedropper.has_value() == b.eyedropper.has_value();
+    return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture
+        && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale && a.phase == b.phase
+        && a.enhancesColors == b.enhancesColors && a.eyedropper.has_value() == b.eyedropper.has_value();
 }
 
 QRegion region(const CanvasState &state, const Rect &viewRect)
@@ -55,11 +57,43 @@ QRegion highlightRegion(const CanvasState &state)
     return bounds.isEmpty() ? QRegion() : region(state, bounds);
 }
 
+constexpr double borderWidth = 6; // handles included, on both sides
+
 /// The picture with the border and the handles around it.
 QRegion pictureRegion(const CanvasState &state)
 {
-    constexpr double handles = 6;
-    return region(state, state.displayedImageRect.insetBy(-handles, -handles));
+    return region(state, state.displayedImageRect.insetBy(-borderWidth, -borderWidth));
+}
+
+QRegion borderRegion(const CanvasState &state)
+{
+    constexpr double inner = 2 * borderWidth;
+    return pictureRegion(state) - region(state, state.displayedImageRect.insetBy(inner, inner));
+}
+
+bool isAdjusted(const CanvasState &before, const CanvasState &after)
+{
+    return before.phase == EditorPhase::adjustingSelection && !before.isWindowCapture
+        && std::abs(before.displayScale - after.displayScale) < 1e-9;
+}
+
+/// What a captured rectangle gains and loses on a screen that doesn't move, nor do the annotations on it. Texts may
+/// wrap anew.
+QRegion adjustedRegion(const CanvasState &before, const CanvasState &after)
+{
+    QRegion changed = borderRegion(before) + borderRegion(after) + (pictureRegion(before) ^ pictureRegion(after));
+    for (const CanvasState *state : {&before, &after}) {
+        for (const AnnotationItem &item : state->annotations) {
+            if (item.as<TextAnnotation>())
+                changed += itemRegion(*state, item);
+        }
+    }
+    return changed;
+}
+
+QRegion movedRegion(const CanvasState &before, const CanvasState &after)
+{
+    return isAdjusted(before, after) ? adjustedRegion(before, after) : pictureRegion(before) + pictureRegion(after);
 }
 
 /// The loupe. The rest of what the eyedropper shows stays while it is moved.
@@ -111,7 +145,7 @@ QRegion repaintedRegion(const CanvasState &before, const CanvasState &after)
     QRegion changed = unfinishedRegion(before) + unfinishedRegion(after);
     const bool hasMoved =
         before.displayedImageRect != after.displayedImageRect || before.displayScale != after.displayScale;
-    changed += hasMoved ? pictureRegion(before) + pictureRegion(after) : changedItems(before, after);
+    changed += hasMoved ? movedRegion(before, after) : changedItems(before, after);
     const QRegion highlightBefore = highlightRegion(before);
     const QRegion highlightAfter = highlightRegion(after);
     if (highlightBefore != highlightAfter || before.selectedAnnotationID != after.selectedAnnotationID)
