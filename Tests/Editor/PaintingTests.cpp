@@ -48,6 +48,7 @@ CanvasState canvas(double scale = 1)
     state.viewSize = {300 * scale + 2 * margin, 200 * scale + 2 * margin};
     state.fullSnapshotImage = QImage(int(state.viewSize.width), int(state.viewSize.height), QImage::Format_RGB32);
     state.fullSnapshotImage.fill(Qt::gray);
+    state.isExistingImage = true;
     state.phase = EditorPhase::annotating;
     state.annotations = {
         item(RectangleAnnotation{.rect = {10, 10, 50, 40}, .lineWidth = 3}),
@@ -178,7 +179,10 @@ TEST(CanvasPainter, repaintingWhatChangedIsAsGoodAsRepaintingAll)
     });
     steps.emplace_back([](CanvasState &state) { state.activeText->composition = QStringLiteral("more"); });
     steps.emplace_back([](CanvasState &state) { state.activeText.reset(); });
-    steps.emplace_back([](CanvasState &state) { state.phase = EditorPhase::adjustingSelection; });
+    steps.emplace_back([](CanvasState &state) {
+        state.isExistingImage = false;
+        state.phase = EditorPhase::adjustingSelection;
+    });
     for (const Rect &change : {Rect{7, -5, 0, 0}, Rect{-9, 3, 4, 6}, Rect{0, 0, -60, -40}}) {
         steps.emplace_back([change](CanvasState &state) {
             const Rect &rect = state.displayedImageRect;
@@ -186,6 +190,7 @@ TEST(CanvasPainter, repaintingWhatChangedIsAsGoodAsRepaintingAll)
                         {rect.x + change.x, rect.y + change.y, rect.width + change.width, rect.height + change.height});
         });
     }
+    steps.emplace_back([](CanvasState &state) { state.phase = EditorPhase::annotating; });
     for (const Point pointer : {Point{60, 60}, Point{90, 100}}) {
         steps.emplace_back([pointer](CanvasState &state) {
             state.eyedropper = BackgroundEyedropperSession{.sampledImage = state.fullSnapshotImage,

@@ -56,6 +56,11 @@ struct CanvasState {
     std::optional<ActiveTextEdit> activeText;
     std::optional<BackgroundEyedropperSession> eyedropper;
 
+    /// Whether the base image is a part of the snapshot behind it.
+    [[nodiscard]] bool isScreenRegion() const
+    {
+        return !isWindowCapture && !isExistingImage && !fullSnapshotImage.isNull();
+    }
     [[nodiscard]] Size baseImageSize() const
     {
         return {static_cast<double>(baseImage.width()), static_cast<double>(baseImage.height())};

@@ -147,8 +147,8 @@ void CanvasPainter::paint(QPainter &painter, const CanvasState &state, const QRe
     painter.save();
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     paintSurroundings(painter, state);
-    // A captured window may have been covered by others on the screen.
-    if (state.phase == EditorPhase::annotating || state.isWindowCapture)
+    // A region of the screen is there already, to the pixel, also where its edges lie within one.
+    if (!state.isScreenRegion())
         painter.drawImage(viewSpace(state).down(state.displayedImageRect), state.baseImage);
     paintFocusBorder(painter, state);
     if (state.phase == EditorPhase::adjustingSelection) {

@@ -18,11 +18,11 @@ namespace {
 /// Whether the screen and the picture on it are the same, wherever the picture lies.
 bool hasSameStage(const CanvasState &a, const CanvasState &b)
 {
-    // While the rectangle is adjusted, a new image is only a new part of the same screen.
-    const bool hasSamePicture = a.baseImage.cacheKey() == b.baseImage.cacheKey()
-        || (a.phase == EditorPhase::adjustingSelection && !a.isWindowCapture);
+    // A new region is only another part of the same screen, in both phases.
+    const bool hasSamePicture = (a.baseImage.cacheKey() == b.baseImage.cacheKey() && a.phase == b.phase)
+        || (a.isScreenRegion() && b.isScreenRegion());
     return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture
-        && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale && a.phase == b.phase
+        && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale && a.isScreenRegion() == b.isScreenRegion()
         && a.enhancesColors == b.enhancesColors && a.eyedropper.has_value() == b.eyedropper.has_value();
 }
 
@@ -73,7 +73,7 @@ QRegion borderRegion(const CanvasState &state)
 
 bool isAdjusted(const CanvasState &before, const CanvasState &after)
 {
-    return before.phase == EditorPhase::adjustingSelection && !before.isWindowCapture
+    return before.phase == EditorPhase::adjustingSelection && before.isScreenRegion()
         && std::abs(before.displayScale - after.displayScale) < 1e-9;
 }
 
@@ -146,6 +146,8 @@ QRegion repaintedRegion(const CanvasState &before, const CanvasState &after)
     const bool hasMoved =
         before.displayedImageRect != after.displayedImageRect || before.displayScale != after.displayScale;
     changed += hasMoved ? movedRegion(before, after) : changedItems(before, after);
+    if (before.phase != after.phase)
+        changed += borderRegion(after);
     const QRegion highlightBefore = highlightRegion(before);
     const QRegion highlightAfter = highlightRegion(after);
     if (highlightBefore != highlightAfter || before.selectedAnnotationID != after.selectedAnnotationID)
