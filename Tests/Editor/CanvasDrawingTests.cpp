@@ -2,7 +2,9 @@
 
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Input/CanvasCursor.h"
 #include "Editor/Input/ClosingGuard.h"
+#include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/AnnotatedImage.h"
 #include "Glass/BackgroundColorPickerPopoverView.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -81,6 +83,55 @@ TEST(CanvasDrawing, handlesAndBodiesAreDraggedAndOneStepBringsTheOldShapeBack)
         user.keys({"Ctrl+Z"});
         EXPECT_EQ(user.annotation<RectangleAnnotation>(), drawn);
     }
+}
+
+TEST(CanvasDrawing, endsOfLinesAndMarkersHaveHandlesToo)
+{
+    CanvasUser user;
+    user.choose(AnnotationTool::arrow);
+    user.drag({{150, 150}, {250, 150}});
+    user.drag({{250, 150}, {250, 250}});
+    EXPECT_EQ(user.annotation<ArrowAnnotation>().start, (Point{50, 50}));
+    EXPECT_EQ(user.annotation<ArrowAnnotation>().end, (Point{150, 150}));
+
+    user.choose(AnnotationTool::number);
+    user.click({400, 300});
+    user.drag({{414, 314}, {442, 342}}); // a corner of its square
+    EXPECT_EQ(user.annotation<NumberAnnotation>(1).diameter, 56);
+    EXPECT_EQ(user.annotation<NumberAnnotation>(1).center, (Point{314, 214}));
+}
+
+TEST(CanvasDrawing, thePointerTellsWhatAPressWouldDo)
+{
+    CanvasUser user;
+    const auto cursor = [&](Point point) { return canvasCursor(user.state(), point); };
+    EXPECT_EQ(cursor({300, 200}), Qt::OpenHandCursor);
+    EXPECT_EQ(cursor({102, 98}), Qt::CrossCursor); // a handle
+    EXPECT_EQ(cursor({50, 50}), Qt::ArrowCursor);
+    user.choose(AnnotationTool::text);
+    EXPECT_EQ(cursor({300, 200}), Qt::CrossCursor);
+    user.click({200, 200});
+    EXPECT_EQ(cursor({300, 300}), Qt::IBeamCursor);
+    const TextChromeGeometry chrome = textChromeInView(user.state(), user.state().activeText->item);
+    EXPECT_EQ(cursor(chrome.contentRect.center()), Qt::IBeamCursor);
+    EXPECT_EQ(cursor(chrome.resizeHandleRect.center()), Qt::SizeHorCursor);
+    EXPECT_EQ(cursor({chrome.borderRect.minX() + 2, chrome.borderRect.midY()}), Qt::OpenHandCursor);
+}
+
+TEST(CanvasDrawing, onlyTheBarePictureTakesDoubleClicks)
+{
+    CanvasState state = initialCanvasState(CanvasUser::screenCapture().content, {});
+    cutBaseImage(state);
+    Clipboard clipboard;
+    TextInput text(state, clipboard, nullptr, [] {});
+    CanvasPointer pointer(state, text);
+    const CanvasPress press{.point = {300, 300}, .clickCount = 2};
+    EXPECT_FALSE(pointer.isDoubleClickOnPicture(press)) << "its first click went elsewhere";
+    pointer.notePress(press.point);
+    EXPECT_TRUE(pointer.isDoubleClickOnPicture(press));
+    EXPECT_FALSE(pointer.isDoubleClickOnPicture({.point = {50, 50}, .clickCount = 2}));
+    appendNumberAnnotation(state, {200, 200});
+    EXPECT_FALSE(pointer.isDoubleClickOnPicture(press));
 }
 
 TEST(CanvasDrawing, aTextTurnsAndWrapsByItsHandlesAroundItsFirstLetter)
