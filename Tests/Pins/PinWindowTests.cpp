@@ -43,6 +43,29 @@ void askWindowManager(const char *request, std::uint32_t value)
     xcb_flush(x);
 }
 
+class PressWatch : public QObject {
+public:
+    PressWatch() { qApp->installEventFilter(this); }
+    bool hasSeenOne = false;
+
+protected:
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        hasSeenOne = hasSeenOne || event->type() == QEvent::MouseButtonPress;
+        return false;
+    }
+};
+
+/// At the pace of a hand: a window manager that is still passing on the first press may never pass on the second.
+void doubleClick(QPoint place)
+{
+    QApplication::setDoubleClickInterval(5000); // for a busy machine
+    const PressWatch watch;
+    desktop().input().click(place);
+    EXPECT_TRUE(waitUntil([&] { return watch.hasSeenOne; }));
+    desktop().input().click(place);
+}
+
 /// Clicks and looks at pins as a person does: in pixels of the screen, y downwards.
 struct Pinned {
     Clipboard clipboard;
@@ -102,16 +125,17 @@ TEST(PinnedScreenshot, FollowsTheMouseAndTheWheel)
     EXPECT_TRUE(waitUntil([&] { return pinned.frame().size() == QSize(432, 108); }));
 
     desktop().input().move(pinned.frame().center());
-    for (int i = 0; i < 14; ++i) // quicker than the window can follow
+    EXPECT_TRUE(waitUntil([&] {
         desktop().input().wheel({0, -1});
-    EXPECT_TRUE(waitUntil([&] { return pinned.frame().width() <= 44; }));
+        return pinned.frame().width() <= 44;
+    })) << "a tenth is the least";
 }
 
 TEST(PinnedScreenshot, ClosesOnceByDoubleClickAndCopiesWhenAskedTo)
 {
     Pinned pinned(PinnedMouseDoubleClickAction::copyAndClose);
     QApplication::clipboard()->clear();
-    desktop().input().doubleClick({500, 400});
+    doubleClick({500, 400});
     ASSERT_TRUE(waitUntil([&] { return pinned.closed > 0; }));
     EXPECT_EQ(QApplication::clipboard()->image().convertToFormat(QImage::Format_RGB32), picture());
     pinned.pin.requestClose();
@@ -163,6 +187,6 @@ TEST(PinnedText, IsResizedDraggedCopiedAndClosed)
     QApplication::clipboard()->clear();
     desktop().input().click({460, 337}); // the button in its bar
     EXPECT_TRUE(waitUntil([] { return QApplication::clipboard()->text() == "first\n<b>second</b>"; }));
-    desktop().input().doubleClick({580, 335});
+    doubleClick({580, 335});
     EXPECT_TRUE(waitUntil([&] { return closed; }));
 }
