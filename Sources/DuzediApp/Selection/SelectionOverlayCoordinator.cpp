@@ -23,6 +23,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
+constexpr auto timeToStart = 500ms; // of the program, which has better to do until then
 constexpr auto timeToVanish = 120ms; // of the overlay, with the effects of a compositing manager
 
 QString logText(bool value)
@@ -54,12 +55,25 @@ SelectionOverlayCoordinator::SelectionOverlayCoordinator(HotkeyRegistry &hotkeys
     , m_hotkeys(hotkeys)
     , m_clipboard(clipboard)
 {
+    QTimer::singleShot(timeToStart, this, &SelectionOverlayCoordinator::warmUp);
 }
 
 SelectionOverlayCoordinator::~SelectionOverlayCoordinator()
 {
     if (m_selection)
         delete m_selection->view;
+}
+
+/// The first picture and the first use of the fonts take several times longer than all later ones.
+void SelectionOverlayCoordinator::warmUp()
+{
+    const ScreenSpace space = ScreenSpace::current();
+    if (m_selection || !space.primary() || !ScreenGrabber::seesScreen())
+        return;
+    const QImage picture = ScreenGrabber::grab(space.primary()->pixels).value_or(QImage());
+    const SelectionOverlayConfiguration configuration{.prompt = QStringLiteral(" "), .showsMagnifier = true};
+    SelectionOverlayContentView view(configuration, *space.primary(), picture, m_clipboard);
+    (void)view.grab(QRect(0, 0, 400, 400));
 }
 
 void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfiguration &configuration, OnSelect onSelect,

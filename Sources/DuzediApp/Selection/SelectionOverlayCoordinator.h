@@ -35,6 +35,7 @@ public:
 private:
     struct Selection;
 
+    void warmUp();
     void registerFullScreenHotkey(const std::optional<HotkeyConfiguration> &hotkey);
     void detectCandidates(const ScreenSpace &space);
     void confirm();
