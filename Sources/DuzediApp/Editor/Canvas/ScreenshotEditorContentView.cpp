@@ -149,6 +149,8 @@ bool ScreenshotEditorContentView::event(QEvent *event)
 void ScreenshotEditorContentView::paintEvent(QPaintEvent *event)
 {
     QPainter painter(this);
+    if (m_state.fullSnapshotImage.isNull()) // it can come later
+        painter.fillRect(rect(), Qt::darkGray);
     m_painter.paint(painter, m_state, event->region());
 }
 

@@ -3,6 +3,7 @@
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Input/ActiveText.h"
+#include "Editor/Input/AnnotationDraft.h"
 #include "Editor/Model/AnnotationSizes.h"
 #include "Editor/Model/ResizeGeometry.h"
 #include "Editor/Model/Rotation.h"
@@ -47,77 +48,6 @@ void showChanged(CanvasState &state, AnnotationItem item)
     }
 }
 
-std::optional<AnnotationItem> newDraft(const CanvasState &state, AnnotationTool tool, Point point)
-{
-    const QUuid id = QUuid::createUuid();
-    const AnnotationStyle &style = state.style;
-    const auto stroke = [&](StrokeMode mode, double width) {
-        return AnnotationItem{StrokeAnnotation{id, {point}, mode, style.color, width}};
-    };
-    switch (tool) {
-    case AnnotationTool::shape:
-        return AnnotationItem{RectangleAnnotation{id, Rect::at(point, {}), style.shapeKind, style.shapeFillMode,
-                                                  style.color, style.shapeStrokeWidth}};
-    case AnnotationTool::arrow:
-        return AnnotationItem{ArrowAnnotation{id, point, point, style.arrowStyle, style.color, style.arrowStrokeWidth}};
-    case AnnotationTool::line:
-        return AnnotationItem{LineAnnotation{id, point, point, style.color, style.lineStrokeWidth}};
-    case AnnotationTool::redaction:
-        return AnnotationItem{RedactionAnnotation{id, Rect::at(point, {}), style.redactionMode}};
-    case AnnotationTool::brush:
-        return stroke(StrokeMode::brush, style.brushStrokeWidth);
-    case AnnotationTool::highlighter:
-        return stroke(StrokeMode::highlighter, highlighterWidth);
-    case AnnotationTool::text:
-    case AnnotationTool::number:
-        break;
-    }
-    return std::nullopt;
-}
-
-/// Draws the draft on to the pointer.
-struct DrawTo {
-    Point origin;
-    Point pointer;
-
-    void operator()(RectangleAnnotation &shape) const { shape.rect = Rect::between(origin, pointer); }
-    void operator()(RedactionAnnotation &redaction) const { redaction.rect = Rect::between(origin, pointer); }
-    void operator()(ArrowAnnotation &arrow) const { arrow.end = pointer; }
-    void operator()(LineAnnotation &line) const { line.end = pointer; }
-    void operator()(StrokeAnnotation &stroke) const
-    {
-        if (distance(stroke.points.back(), pointer) >= 1)
-            stroke.points.push_back(pointer);
-    }
-    void operator()(TextAnnotation &) const { }
-    void operator()(NumberAnnotation &) const { }
-};
-
-bool finish(Rect &rect)
-{
-    const bool isLargeEnough = rect.width >= minimumShapeSide && rect.height >= minimumShapeSide;
-    rect = rect.integral();
-    return isLargeEnough;
-}
-
-/// Gives the draft its last shape, and tells whether it is large enough to be kept.
-struct Finish {
-    bool operator()(RectangleAnnotation &shape) const { return finish(shape.rect); }
-    bool operator()(RedactionAnnotation &redaction) const { return finish(redaction.rect); }
-    bool operator()(const ArrowAnnotation &arrow) const
-    {
-        return distance(arrow.start, arrow.end) >= minimumLineLength;
-    }
-    bool operator()(const LineAnnotation &line) const { return distance(line.start, line.end) >= minimumLineLength; }
-    bool operator()(StrokeAnnotation &stroke) const
-    {
-        stroke.points = deduplicatedStrokePoints(stroke.points);
-        return stroke.points.size() >= 2;
-    }
-    bool operator()(const TextAnnotation &) const { return false; }
-    bool operator()(const NumberAnnotation &) const { return false; }
-};
-
 /// Moves a handle of an annotation to the pointer.
 struct MoveHandle {
     AnnotationHandlePart part;
@@ -159,7 +89,7 @@ struct DragStep {
 
     void operator()(const InteractionState::Drawing &drawing) const
     {
-        std::visit(DrawTo{drawing.origin, pointer}, state.draft->payload);
+        drawDraftTo(*state.draft, drawing.origin, pointer);
     }
 
     void operator()(const InteractionState::Dragging &dragging) const
@@ -200,7 +130,7 @@ struct EndOfGesture {
     void operator()(const InteractionState::Drawing &) const
     {
         std::optional<AnnotationItem> draft = std::exchange(state.draft, std::nullopt);
-        if (std::visit(Finish{}, draft->payload))
+        if (finishDraft(*draft))
             appendAnnotation(state, std::move(*draft));
     }
     template <typename Change>
@@ -274,7 +204,7 @@ void pressPicture(CanvasState &state, Point point)
     } else if (state.selectedTool == AnnotationTool::number) {
         appendNumberAnnotation(state, imagePoint);
     } else {
-        state.draft = newDraft(state, *state.selectedTool, imagePoint);
+        state.draft = newDraft(*state.selectedTool, state.style, imagePoint);
         state.interaction = {InteractionState::Drawing{imagePoint}};
     }
 }
