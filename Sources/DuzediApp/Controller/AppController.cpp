@@ -10,6 +10,7 @@
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QThreadPool>
 #include <QTimer>
 #include <QWindow>
@@ -41,12 +42,15 @@ Rect pinFrame(const FloatingThumbnailItem &item)
     return PinnedScreenshotReplacementPolicy::frame(room, size, room);
 }
 
-/// Results that are being written still arrive.
+/// Results that are on their way still arrive, unless a disk or another program doesn't answer.
 void finishBackgroundWork()
 {
-    constexpr int patience = 5000; // milliseconds
-    QThreadPool::globalInstance()->waitForDone(patience);
-    QCoreApplication::sendPostedEvents();
+    QThreadPool &pool = *QThreadPool::globalInstance();
+    QDeadlineTimer patience(5s);
+    do {
+        pool.waitForDone(static_cast<int>(patience.remainingTime()));
+        QCoreApplication::sendPostedEvents(); // may begin more work
+    } while (pool.activeThreadCount() > 0 && !patience.hasExpired());
 }
 
 bool isTakingScreenshot(AppViewState state)

@@ -1,0 +1,93 @@
+#include "Road.h"
+
+#include <csignal>
+
+using namespace duzedi;
+using namespace duzedi::testing;
+
+namespace {
+
+constexpr QRect part(260, 160, 400, 250); // of the document
+
+/// How far the user has come when the program ends, and whether there is a picture by then.
+struct Moment {
+    const char *name;
+    void (*reach)(Road &);
+    bool hasPicture;
+};
+
+const Moment moments[] = {
+    {"selecting",
+     [](Road &road) {
+         road.input.key("ctrl+alt+4");
+         road.waitForSelection();
+     },
+     false},
+    {"dragging",
+     [](Road &road) {
+         road.input.key("ctrl+alt+4");
+         road.waitForSelection();
+         road.input.move(part.topLeft());
+         road.input.press();
+         road.input.move(part.center());
+     },
+     false},
+    {"confirmed", [](Road &road) { road.select("ctrl+alt+7", part); }, true},
+    {"editing", [](Road &road) { road.openEditor(part); }, true},
+    {"saving",
+     [](Road &road) {
+         road.openEditor(part);
+         road.input.key("ctrl+s");
+     },
+     true},
+    {"copying",
+     [](Road &road) {
+         road.openEditor(part);
+         road.input.key("ctrl+c");
+     },
+     true},
+    {"card",
+     [](Road &road) {
+         road.select("ctrl+alt+7", part);
+         static_cast<void>(road.waitForCard());
+     },
+     true},
+};
+
+struct EndOfRoad : Road { };
+
+TEST_F(EndOfRoad, TheProgramEndsCleanlyAtAnyMomentAndKeepsThePicture)
+{
+    for (const Moment &moment : moments) {
+        SCOPED_TRACE(moment.name);
+        const auto before = exports().size();
+        moment.reach(*this);
+        EXPECT_EQ(end(SIGTERM), 0);
+        input.release();
+        EXPECT_TRUE(windows().empty());
+        EXPECT_TRUE(temporaryFiles().isEmpty());
+        if (moment.hasPicture) {
+            ASSERT_EQ(exports().size(), before + 1);
+            EXPECT_TRUE(isSame(exported(static_cast<int>(before)), document(part)));
+            EXPECT_EQ(library().size(), exports().size());
+        } else {
+            EXPECT_EQ(exports().size(), before);
+        }
+        start();
+    }
+}
+
+TEST_F(EndOfRoad, AfterAKillTheNextStartSavesWhatWasLeftBehind)
+{
+    select("ctrl+alt+7", part);
+    static_cast<void>(waitForCard());
+    end(SIGKILL);
+    EXPECT_EQ(temporaryFiles().size(), 1);
+    start();
+    EXPECT_TRUE(temporaryFiles().isEmpty());
+    ASSERT_EQ(exports().size(), 1);
+    EXPECT_TRUE(isSame(exported(), document(part)));
+    EXPECT_EQ(recentExports().size(), 1u);
+}
+
+}

@@ -1,0 +1,184 @@
+#include "Road.h"
+
+#include <QClipboard>
+#include <QElapsedTimer>
+#include <QGuiApplication>
+
+#include <algorithm>
+#include <csignal>
+
+namespace duzedi::testing {
+
+using namespace std::chrono_literals;
+
+namespace {
+
+QStringList filesIn(const QString &folder)
+{
+    QStringList files;
+    for (const QFileInfo &file : QDir(folder).entryInfoList(QDir::Files | QDir::Hidden, QDir::Name))
+        files.append(file.filePath());
+    return files;
+}
+
+}
+
+bool isSame(const QImage &a, const QImage &b)
+{
+    return !a.isNull() && a.convertToFormat(QImage::Format_RGB32) == b.convertToFormat(QImage::Format_RGB32);
+}
+
+Road::Road()
+{
+    start();
+}
+
+Road::~Road()
+{
+    ruzidizo.stop();
+}
+
+void Road::start()
+{
+    const auto starts = logged("applicationDidFinishLaunching complete");
+    ruzidizo = VirtualDesktop::shared().startRuzidizo({},
+                                                      {{"HOME", home.path()},
+                                                       {"XDG_CONFIG_HOME", home.path() + "/.config"},
+                                                       {"XDG_CACHE_HOME", home.path() + "/.cache"},
+                                                       {"XDG_DATA_HOME", home.path() + "/.local/share"}});
+    EXPECT_TRUE(waitUntil([&] { return logged("applicationDidFinishLaunching complete") > starts; }));
+    EXPECT_TRUE(waitUntil([&] { return !windows().empty(); }));
+    EXPECT_TRUE(waitUntil([&] {
+        input.key("Escape");
+        return windows().empty();
+    }));
+}
+
+std::optional<int> Road::end(int signal)
+{
+    ruzidizo.signal(signal);
+    EXPECT_TRUE(waitUntil([&] { return !ruzidizo.isRunning(); }));
+    return ruzidizo.result();
+}
+
+void Road::restartWith(const QByteArray &preferences)
+{
+    end(SIGTERM);
+    UserDefaults(home.path() + "/.config/Ruzidizo/defaults.json").set("ruzidizo.preferences", preferences);
+    start();
+}
+
+void Road::waitForSelection()
+{
+    const QSize screen = VirtualDesktop::shared().screenshot().size();
+    ASSERT_TRUE(waitUntil([&] {
+        const auto shown = windows();
+        return std::any_of(shown.begin(), shown.end(),
+                           [&](const auto &window) { return window.frame.size() == screen; });
+    }));
+}
+
+void Road::select(const QString &shortcut, const QRect &pixels)
+{
+    input.key(shortcut);
+    waitForSelection();
+    input.drag(pixels.topLeft(), pixels.topLeft() + QPoint(pixels.width(), pixels.height()));
+}
+
+void Road::openEditor(const QRect &pixels)
+{
+    select("ctrl+alt+4", pixels);
+    waitForEditor();
+}
+
+void Road::waitForEditor()
+{
+    ASSERT_TRUE(waitUntil([&] { return logged("editor hotkey registered action=save") > 0; }));
+    // A key that was meant for the selection doesn't end the editor.
+    QElapsedTimer sinceShown;
+    sinceShown.start();
+    ASSERT_TRUE(waitUntil([&] { return sinceShown.hasExpired(350); }));
+}
+
+void Road::drawArrow(const QRect &selection, QPoint from, QPoint to)
+{
+    const QPoint tool(selection.center().x() - 220, selection.bottom() + 36);
+    const QPoint besideIcon = tool - QPoint(13, 0);
+    const auto look = [&] { return VirtualDesktop::shared().screenshot().pixelColor(besideIcon); };
+    const QColor before = look();
+    input.click(tool);
+    EXPECT_TRUE(waitUntil([&] { return look() != before; }, std::chrono::seconds(2))) << before.name().toStdString();
+    input.drag(from, to);
+}
+
+QImage Road::document(const QRect &pixels) const
+{
+    return program.content().copy(pixels.translated(-program.pixels().topLeft()));
+}
+
+std::vector<DesktopWindow> Road::windows() const
+{
+    auto windows = VirtualDesktop::shared().windows();
+    std::erase_if(windows, [](const DesktopWindow &window) { return window.program != "ruzidizo"; });
+    return windows;
+}
+
+QRect Road::waitForCard()
+{
+    QRect card;
+    const QRect corner(1100, 600, 340, 300);
+    EXPECT_TRUE(waitUntil([&] {
+        for (const DesktopWindow &window : windows()) {
+            if (corner.contains(window.frame.center()))
+                card = window.frame;
+        }
+        return !card.isNull();
+    }));
+    return card;
+}
+
+void Road::clickCard(int button)
+{
+    const QRect card = waitForCard();
+    input.move(card.center()); // its buttons appear
+    input.click({card.center().x() + (button - 2) * 31, card.bottom() - 29});
+}
+
+QStringList Road::exports() const
+{
+    return filesIn(home.path() + "/Pictures/Ruzidizo");
+}
+
+QStringList Road::temporaryFiles() const
+{
+    return filesIn(home.path() + "/.cache/Ruzidizo/FloatingThumbnails");
+}
+
+std::vector<ExportedAsset> Road::recentExports() const
+{
+    UserDefaults defaults(home.path() + "/.config/Ruzidizo/defaults.json");
+    return RecentExportStore(defaults).load();
+}
+
+QList<VisualMemoryItem> Road::library() const
+{
+    return VisualMemoryStore(home.path() + "/.local/share/Ruzidizo/VisualMemory").load().items;
+}
+
+QImage Road::clipboardImage()
+{
+    return QGuiApplication::clipboard()->image();
+}
+
+qsizetype Road::logged(const QByteArray &message) const
+{
+    qsizetype count = 0;
+    for (const QString &path : filesIn(home.path() + "/.local/share/Ruzidizo/Logs")) {
+        QFile file(path);
+        if (path.contains("session-") && file.open(QIODevice::ReadOnly))
+            count += file.readAll().count(message);
+    }
+    return count;
+}
+
+}

@@ -1,0 +1,145 @@
+#include "Road.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QWidget>
+
+#include <csignal>
+
+using namespace duzedi;
+using namespace duzedi::testing;
+
+namespace {
+
+constexpr QRect part(260, 160, 400, 250); // of the document
+
+struct ScreenshotRoad : Road { };
+
+TEST_F(ScreenshotRoad, ASavedScreenshotIsAFileOnTheClipboardRememberedAndShown)
+{
+    openEditor(part);
+    drawArrow(part, {300, 200}, {600, 380});
+    input.key("ctrl+s");
+    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    static_cast<void>(waitForCard());
+
+    const QImage saved = exported();
+    EXPECT_EQ(saved.size(), part.size());
+    const QPoint onArrow = QPoint(450, 290) - part.topLeft();
+    EXPECT_GT(saved.pixelColor(onArrow).red(), 200);
+    EXPECT_TRUE(isSame(saved.copy(0, 0, 400, 30), document(part).copy(0, 0, 400, 30)));
+    EXPECT_TRUE(isSame(clipboardImage(), saved));
+
+    const QUrl file = QUrl::fromLocalFile(exports().front());
+    ASSERT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
+    EXPECT_EQ(recentExports().front().url, file);
+    ASSERT_TRUE(waitUntil([&] { return library().size() == 1; }));
+    EXPECT_EQ(library().front().url, file);
+    EXPECT_EQ(library().front().summary, "Annual report");
+    EXPECT_EQ(library().front().sourceApp, "Writer");
+}
+
+TEST_F(ScreenshotRoad, AQuickScreenshotIsACardThatCanBeSavedCopiedAnnotatedAndPinned)
+{
+    select("ctrl+alt+7", part);
+    clickCard(0);
+    EXPECT_TRUE(waitUntil([&] { return isSame(clipboardImage(), document(part)); }));
+    EXPECT_TRUE(exports().isEmpty());
+    clickCard(1);
+    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    EXPECT_TRUE(isSame(exported(), document(part)));
+    EXPECT_TRUE(temporaryFiles().isEmpty());
+    EXPECT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
+
+    clickCard(2);
+    waitForEditor();
+    input.key("Escape");
+    clickCard(3);
+    const auto isPinned = [&] {
+        const auto shown = windows();
+        return shown.size() == 1 && shown.front().frame.contains(part);
+    };
+    EXPECT_TRUE(waitUntil(isPinned));
+    EXPECT_TRUE(isSame(VirtualDesktop::shared().screenshot().copy(part.adjusted(20, 60, -20, -20)),
+                       document(part.adjusted(20, 60, -20, -20))));
+}
+
+TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)
+{
+    input.key("ctrl+alt+4");
+    waitForSelection();
+    const QImage screen = VirtualDesktop::shared().screenshot();
+    input.key("ctrl+a");
+    waitForEditor();
+    input.key("ctrl+s");
+    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    EXPECT_EQ(exported().size(), screen.size());
+    EXPECT_TRUE(isSame(exported().copy(program.pixels()), program.content()));
+
+    const OtherProgram cover({.pixels = {500, 100, 500, 500}, .tint = 90, .title = "Cover"});
+    input.move({300, 300});
+    input.key("ctrl+alt+7");
+    waitForSelection();
+    // What would be captured is bright, the rest in the shade.
+    const QPoint behind(220, 480);
+    ASSERT_TRUE(waitUntil([&] {
+        input.move({301, 300});
+        input.move({300, 300});
+        return VirtualDesktop::shared().screenshot().pixelColor(behind)
+            == program.content().pixelColor(behind - program.pixels().topLeft());
+    }));
+    input.click({300, 300});
+    ASSERT_TRUE(waitUntil([&] { return temporaryFiles().size() == 1; }));
+    end(SIGTERM);
+    ASSERT_EQ(exports().size(), 2);
+    EXPECT_TRUE(isSame(exported(1), program.content()));
+}
+
+TEST_F(ScreenshotRoad, TheShortcutEndsASelectionAndANewScreenshotLosesNoOldOne)
+{
+    restartWith(R"({"allowNestedScreenshotHotkey": true})");
+    input.key("ctrl+alt+4");
+    waitForSelection();
+    input.key("ctrl+alt+4");
+    ASSERT_TRUE(waitUntil([&] { return windows().empty(); }));
+
+    openEditor(part);
+    const QRect other(300, 300, 200, 100);
+    select("ctrl+alt+4", other);
+    ASSERT_TRUE(waitUntil([&] { return logged("screenshot editor initialized") == 2; }));
+    waitForEditor();
+    input.key("ctrl+s");
+    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    EXPECT_TRUE(isSame(exported(), document(other)));
+    end(SIGTERM);
+    ASSERT_EQ(exports().size(), 2);
+    EXPECT_TRUE(isSame(exported(0), document(part)) || isSame(exported(1), document(part)));
+}
+
+TEST_F(ScreenshotRoad, WhatIsSelectedInTheProgramInFrontIsPinnedElseTheCopiedText)
+{
+    QClipboard *clipboard = QGuiApplication::clipboard();
+    QWidget window;
+    window.show();
+    ASSERT_TRUE(waitUntil([&] { return window.isActiveWindow(); }));
+    clipboard->setText("selected", QClipboard::Selection);
+    clipboard->setText("copied");
+
+    const auto pins = [&](const QString &expected, QPoint place) {
+        const auto before = windows().size();
+        input.move(place);
+        input.key("ctrl+alt+p");
+        EXPECT_TRUE(waitUntil([&] { return windows().size() == before + 1; }));
+        // Selected once more, it can be read.
+        const QPoint line = windows().back().frame.topLeft() + QPoint(9, 62);
+        input.drag(line, line + QPoint(200, 0));
+        return waitUntil(
+            [&] { return !clipboard->ownsSelection() && clipboard->text(QClipboard::Selection) == expected; });
+    };
+    EXPECT_TRUE(pins("selected", {900, 100}));
+    const OtherProgram other({.pixels = {100, 600, 300, 200}, .title = "Without a selection"});
+    input.click({200, 700});
+    EXPECT_TRUE(pins("copied", {900, 500}));
+}
+
+}
