@@ -15,7 +15,7 @@ PinnedScreenshotWindowController::PinnedScreenshotWindowController(const Options
 {
     m_content->setShowsOpacityControl(options.showsOpacityControl);
     connect(m_window, &PinnedScreenshotWindow::closed, this, &PinnedScreenshotWindowController::closed);
-    connect(m_window, &PinnedScreenshotWindow::wheelTurned, m_content,
+    connect(m_window, &PinnedScreenshotWindow::wheelTurned, this,
             [this](int delta) { m_content->zoom(delta > 0 ? 1 : -1); });
     connect(m_content, &PinnedScreenshotContentView::selected, this, &PinnedScreenshotWindowController::selected);
     connect(m_content, &PinnedScreenshotContentView::annotateRequested, this,
