@@ -91,10 +91,11 @@ void ScreenshotEditorController::hideWindow()
     updateHotkeys();
 }
 
-/// Where something is typed, Ctrl+C copies that.
+/// Where something is typed, Ctrl+C copies that, and a message is to be read before the editor goes on.
 void ScreenshotEditorController::updateHotkeys()
 {
-    if (m_isShown && !m_isTyping && !qobject_cast<QLineEdit *>(QApplication::focusWidget()))
+    if (m_isShown && !m_isTyping && !QApplication::activeModalWidget()
+        && !qobject_cast<QLineEdit *>(QApplication::focusWidget()))
         m_hotkeys.registerAll(m_canvas->preferences());
     else
         m_hotkeys.unregisterAll();
@@ -158,7 +159,9 @@ void ScreenshotEditorController::comeBack(const EditorFailure &failure)
     box->setAttribute(Qt::WA_DeleteOnClose);
     box->setTextFormat(Qt::PlainText);
     box->setInformativeText(failure.reason);
+    connect(box, &QDialog::finished, this, &ScreenshotEditorController::updateHotkeys);
     box->open();
+    updateHotkeys();
 }
 
 }
