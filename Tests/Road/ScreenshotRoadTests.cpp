@@ -41,6 +41,7 @@ TEST_F(ScreenshotRoad, ASavedScreenshotIsAFileOnTheClipboardRememberedAndShown)
 
 TEST_F(ScreenshotRoad, AQuickScreenshotIsACardThatCanBeSavedCopiedAnnotatedAndPinned)
 {
+    restartWith(R"({"closesPinnedScreenshotWithEscape": true})");
     select("ctrl+alt+7", part);
     clickCard(0);
     EXPECT_TRUE(waitUntil([&] { return isSame(clipboardImage(), document(part)); }));
@@ -62,6 +63,9 @@ TEST_F(ScreenshotRoad, AQuickScreenshotIsACardThatCanBeSavedCopiedAnnotatedAndPi
     EXPECT_TRUE(waitUntil(isPinned));
     EXPECT_TRUE(isSame(VirtualDesktop::shared().screenshot().copy(part.adjusted(20, 60, -20, -20)),
                        document(part.adjusted(20, 60, -20, -20))));
+    input.key("Escape");
+    EXPECT_TRUE(waitUntil([&] { return windows().empty(); }));
+    EXPECT_EQ(exports().size(), 1);
 }
 
 TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)

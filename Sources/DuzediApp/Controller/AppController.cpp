@@ -81,6 +81,7 @@ AppController::AppController()
     connectFlows();
     connectShortcuts();
     m_cards.recoverFiles();
+    ScreenGrabber::prepare();
     QTimer::singleShot(700ms, this, &AppController::greet);
 }
 
@@ -144,6 +145,7 @@ StatusBarHost AppController::statusBarHost()
     host.togglePinned = [this](const QString &id) { m_library.togglePinned(id); };
     host.removeItem = [this](const QUrl &file) { m_exportRecords.deleteFile(file); };
     host.previewVideo = [this](const QUrl &file) { m_fileQuickLookPreviewer.preview(file); };
+    host.annotateItem = [this](const VisualMemoryItem &item) { m_editing.annotate(item); };
     return host;
 }
 

@@ -6,6 +6,7 @@
 #include "Controller/ScreenshotSelection.h"
 #include "Controller/ThumbnailCards.h"
 #include "Editor/Window/ScreenshotEditorImportedImageLayout.h"
+#include "Library/VisualMemorySourceCollector.h"
 #include "Preferences/AppPreferences.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -60,14 +61,15 @@ void ScreenshotEditing::edit(const CapturedScreenshot &shot)
 
 void ScreenshotEditing::annotate(PinnedScreenshotWindowController &pin)
 {
-    if (isOpen())
+    if (isOpen() || !countsAsIdle(m_host.state()))
         return;
-    annotateImage(pin.image(), screenFor(pin.frame()), {.pin = &pin});
+    annotateImage(pin.image(), screenFor(pin.frame()),
+                  {.source = VisualMemorySourceCollector::currentSource(), .pin = &pin});
 }
 
 void ScreenshotEditing::annotate(const FloatingThumbnailItem &card)
 {
-    if (isOpen())
+    if (isOpen() || !countsAsIdle(m_host.state()))
         return;
     Subject subject{.source = card.source, .card = card.id};
     if (card.ownership == FloatingThumbnailOwnership::temporary)
@@ -75,11 +77,32 @@ void ScreenshotEditing::annotate(const FloatingThumbnailItem &card)
     annotateImage(card.image, screenFor(card.captureFrame), subject);
 }
 
+void ScreenshotEditing::annotate(const VisualMemoryItem &item)
+{
+    if (isOpen() || !countsAsIdle(m_host.state()))
+        return;
+    m_host.prepareCapture([this, item] {
+        m_host.setState(AppViewState::takingScreenshot);
+        const auto load = [path = item.url.toLocalFile()] { return QImage(path); };
+        inBackground(this, load, [this, item](const QImage &image) {
+            if (image.isNull()) {
+                RuntimeLogger::log(QStringLiteral("visualMemory annotation load failed url=") + item.url.path());
+                m_host.setState(AppViewState::idle);
+                m_host.showError(text(L10nKey::errorVisualMemoryImageLoadFailed));
+                return;
+            }
+            annotateImage(image, screenFor(std::nullopt),
+                          {.source = {item.sourceApp, item.sourceWindow, item.sourceURL}, .isKeptInLibrary = true});
+        });
+    });
+}
+
 /// In the middle of the screen as it is, without our own windows.
 void ScreenshotEditing::annotateImage(const QImage &image, const ScreenInfo &screen, const Subject &subject)
 {
     const auto context = ScreenCaptureService::makeContext(screen);
     if (!context) {
+        m_host.setState(AppViewState::idle);
         m_host.showError(errorDescription(context.error()));
         return;
     }
@@ -189,12 +212,14 @@ void ScreenshotEditing::finishSaving(const QUrl &file)
                     pin->replaceImage(image, file);
             });
     }
-    m_services.results.succeed({.file = {file, ExportKind::screenshot, subject.source}, .context = subject.context});
+    m_services.results.succeed({.file = {file, ExportKind::screenshot, subject.source},
+                                .context = subject.context,
+                                .isKeptInLibrary = subject.isKeptInLibrary});
 }
 
 void ScreenshotEditing::finishCopying(const QImage &image)
 {
-    const bool persists = m_host.preferences().saveScreenshotToVisualMemory;
+    const bool persists = m_host.preferences().saveScreenshotToVisualMemory || m_subject.isKeptInLibrary;
     RuntimeLogger::log(QStringLiteral("screenshot editor copy persists=")
                        + (persists ? QStringLiteral("true") : QStringLiteral("false")));
     const Subject subject = close();

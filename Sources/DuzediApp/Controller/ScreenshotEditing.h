@@ -33,6 +33,8 @@ public:
     void annotate(PinnedScreenshotWindowController &pin);
     /// The result takes the card's place.
     void annotate(const FloatingThumbnailItem &card);
+    /// The result becomes another item of the library, from the same source.
+    void annotate(const VisualMemoryItem &item);
 
     /// Takes the editor out of sight, so that something else can be captured.
     void setAside();
@@ -50,6 +52,7 @@ private:
         QPointer<PinnedScreenshotWindowController> pin;
         std::optional<QUuid> card;
         QUrl temporaryFile; // of the card
+        bool isKeptInLibrary = false; // whatever the preferences say
     };
 
     void open(ScreenshotEditorController::Options options, const Subject &subject);
