@@ -4,6 +4,7 @@
 #include "Shell/Log/LogFiles.h"
 
 #include <QDateTime>
+#include <QScopeGuard>
 #include <QStandardPaths>
 #include <QThreadPool>
 
@@ -34,7 +35,6 @@ public:
         m_pool.setMaxThreadCount(1);
         nextHandler = qInstallMessageHandler(logWarning);
     }
-    ~LogThread() { qInstallMessageHandler(nullptr); }
 
     template <typename Work>
     void run(Work work)
@@ -42,10 +42,12 @@ public:
         m_pool.start([this, work = std::move(work)] { work(*this); });
     }
 
+    void finish() { m_pool.waitForDone(2000); } // others may go on logging
+
     void write(const QByteArray &line)
     {
         if (!m_isEnabled)
-            m_isEnabled = PreferencesStore(UserDefaults::standard()).load().saveLogsEnabled;
+            m_isEnabled = PreferencesStore(m_defaults).load().saveLogsEnabled;
         if (*m_isEnabled)
             files.write(line);
     }
@@ -63,13 +65,16 @@ public:
                    QString(session).replace(u':', u'-')};
 
 private:
+    UserDefaults &m_defaults = UserDefaults::standard(); // asked for here so that they outlive the last lines
     std::optional<bool> m_isEnabled; // the user's stored choice until somebody tells
-    QThreadPool m_pool; // the last member: it ends with its work done, while the others still are
+    QThreadPool m_pool;
 };
 
 LogThread &logThread()
 {
-    static LogThread thread;
+    // Never destroyed: while the process ends, other threads may still log.
+    static LogThread &thread = *new LogThread;
+    static const auto lastLines = qScopeGuard([] { thread.finish(); });
     return thread;
 }
 
