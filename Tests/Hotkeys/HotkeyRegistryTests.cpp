@@ -25,9 +25,6 @@ constexpr std::uint8_t keycodeOf4 = 13;
 /// Many repeats of a key, at the rate set below.
 constexpr auto longHold = 250ms;
 
-/// Nobody presses a key twice in one millisecond; a repeat does look like that.
-constexpr auto betweenPresses = 5ms;
-
 class HotkeyRegistryTest : public ::testing::Test {
 protected:
     void SetUp() override { ASSERT_EQ(QProcess::execute("xset", {"r", "on", "r", "rate", "50", "100"}), 0); }
@@ -51,7 +48,6 @@ protected:
         input.keyUp(name);
         input.keyUp("alt");
         input.keyUp("ctrl");
-        (void)waitUntil([] { return false; }, betweenPresses);
     }
 
     HotkeyRegistry registry;

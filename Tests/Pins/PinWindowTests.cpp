@@ -43,27 +43,10 @@ void askWindowManager(const char *request, std::uint32_t value)
     xcb_flush(x);
 }
 
-class PressWatch : public QObject {
-public:
-    PressWatch() { qApp->installEventFilter(this); }
-    bool hasSeenOne = false;
-
-protected:
-    bool eventFilter(QObject *, QEvent *event) override
-    {
-        hasSeenOne = hasSeenOne || event->type() == QEvent::MouseButtonPress;
-        return false;
-    }
-};
-
-/// At the pace of a hand: a window manager that is still passing on the first press may never pass on the second.
 void doubleClick(QPoint place)
 {
     QApplication::setDoubleClickInterval(5000); // for a busy machine
-    const PressWatch watch;
-    desktop().input().click(place);
-    EXPECT_TRUE(waitUntil([&] { return watch.hasSeenOne; }));
-    desktop().input().click(place);
+    desktop().input().doubleClick(place);
 }
 
 /// Clicks and looks at pins as a person does: in pixels of the screen, y downwards.

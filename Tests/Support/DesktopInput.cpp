@@ -1,9 +1,12 @@
 #include "Support/DesktopInput.h"
 
+#include <QGuiApplication>
 #include <QStringList>
 
+#include <chrono>
 #include <cstdlib>
 #include <stdexcept>
+#include <thread>
 #include <xcb/xcb.h>
 #include <xcb/xtest.h>
 #include <xkbcommon/xkbcommon.h>
@@ -34,6 +37,15 @@ QString symbolName(const QString &name)
         {"ctrl", "Control_L"}, {"alt", "Alt_L"}, {"shift", "Shift_L"}, {"super", "Super_L"}};
     const auto found = modifiers.find(name.toLower());
     return found == modifiers.end() ? name : found->second;
+}
+
+/// The server serves each connection for itself: what this program has just moved or let go may still be where it was.
+void waitForOwnRequests()
+{
+    const auto *application = qobject_cast<QGuiApplication *>(QCoreApplication::instance());
+    const auto *x11 = application ? application->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
+    if (x11)
+        std::free(xcb_get_input_focus_reply(x11->connection(), xcb_get_input_focus(x11->connection()), nullptr));
 }
 
 }
@@ -72,6 +84,7 @@ DesktopInput::~DesktopInput()
 
 void DesktopInput::send(std::uint8_t type, std::uint8_t detail, QPoint position)
 {
+    waitForOwnRequests();
     xcb_test_fake_input(m_connection, type, detail, XCB_CURRENT_TIME, m_root, std::int16_t(position.x()),
                         std::int16_t(position.y()), 0);
 }
@@ -90,13 +103,30 @@ void DesktopInput::move(QPoint position)
 void DesktopInput::press(Qt::MouseButton button)
 {
     send(XCB_BUTTON_PRESS, buttonNumber(button));
-    flush();
+    waitForButton(button, true);
 }
 
 void DesktopInput::release(Qt::MouseButton button)
 {
     send(XCB_BUTTON_RELEASE, buttonNumber(button));
-    flush();
+    waitForButton(button, false);
+}
+
+/// A window manager looks at a press before the program gets it, and the server keeps back what comes meanwhile.
+/// Of two clicks faster than that, the second may get lost: no hand is that fast.
+void DesktopInput::waitForButton(Qt::MouseButton button, bool isDown)
+{
+    const int mask = XCB_BUTTON_MASK_1 << (buttonNumber(button) - 1);
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (std::chrono::steady_clock::now() < deadline) {
+        auto *pointer = xcb_query_pointer_reply(m_connection, xcb_query_pointer(m_connection, m_root), nullptr);
+        const bool isDone = !pointer || mask > XCB_BUTTON_MASK_5 || bool(pointer->mask & mask) == isDown;
+        std::free(pointer);
+        if (isDone)
+            return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    throw std::runtime_error("a window manager or program holds the mouse back");
 }
 
 void DesktopInput::click(QPoint position, Qt::MouseButton button)
@@ -147,21 +177,36 @@ void DesktopInput::key(const QString &stroke)
         keyUp(*name);
 }
 
+/// A release and a press at the same millisecond are how the server repeats a key that is held.
+void DesktopInput::pressKey(std::uint8_t code)
+{
+    if (const auto release = m_releases.find(code); release != m_releases.end())
+        std::this_thread::sleep_until(release->second + std::chrono::milliseconds(2));
+    send(XCB_KEY_PRESS, code);
+}
+
+void DesktopInput::releaseKey(std::uint8_t code)
+{
+    send(XCB_KEY_RELEASE, code);
+    flush();
+    m_releases[code] = std::chrono::steady_clock::now();
+}
+
 void DesktopInput::keyDown(const QString &name)
 {
     const Key key = keyNamed(name);
     if (key.shift)
-        send(XCB_KEY_PRESS, keyNamed("shift").code);
-    send(XCB_KEY_PRESS, key.code);
+        pressKey(keyNamed("shift").code);
+    pressKey(key.code);
     flush();
 }
 
 void DesktopInput::keyUp(const QString &name)
 {
     const Key key = keyNamed(name);
-    send(XCB_KEY_RELEASE, key.code);
+    releaseKey(key.code);
     if (key.shift)
-        send(XCB_KEY_RELEASE, keyNamed("shift").code);
+        releaseKey(keyNamed("shift").code);
     flush();
 }
 
@@ -171,11 +216,11 @@ void DesktopInput::type(const QString &text)
         const Key key = keyFor(character == U'\n' ? XKB_KEY_Return : xkb_utf32_to_keysym(character));
         const std::uint8_t shift = keyNamed("shift").code;
         if (key.shift)
-            send(XCB_KEY_PRESS, shift);
-        send(XCB_KEY_PRESS, key.code);
-        send(XCB_KEY_RELEASE, key.code);
+            pressKey(shift);
+        pressKey(key.code);
+        releaseKey(key.code);
         if (key.shift)
-            send(XCB_KEY_RELEASE, shift);
+            releaseKey(shift);
     }
     flush();
 }

@@ -3,6 +3,7 @@
 #include <QPoint>
 #include <QString>
 
+#include <chrono>
 #include <cstdint>
 #include <map>
 #include <vector>
@@ -12,7 +13,8 @@ struct xcb_connection_t;
 namespace duzedi::testing {
 
 /// The mouse and keyboard of a virtual desktop. Positions are pixels of its root window, y downwards.
-/// Every call returns when the server has the events; the programs handle them a moment later.
+/// Every call begins when the server has done what this program asked of it, as a person acts on what they see,
+/// and returns when the events are on their way to the programs, which handle them a moment later.
 class DesktopInput {
 public:
     explicit DesktopInput(const QString &display);
@@ -42,8 +44,11 @@ private:
         bool shift = false;
     };
 
+    void pressKey(std::uint8_t code);
+    void releaseKey(std::uint8_t code);
     void send(std::uint8_t type, std::uint8_t detail, QPoint position = {});
     void flush();
+    void waitForButton(Qt::MouseButton button, bool isDown);
     [[nodiscard]] Key keyFor(std::uint32_t symbol);
     [[nodiscard]] Key keyNamed(const QString &name);
 
@@ -51,6 +56,7 @@ private:
     std::uint32_t m_root = 0;
     std::map<std::uint32_t, Key> m_keys; // by key symbol
     std::vector<std::uint8_t> m_freeCodes; // for characters that the keyboard lacks
+    std::map<std::uint8_t, std::chrono::steady_clock::time_point> m_releases; // of keys, by code
 };
 
 }
