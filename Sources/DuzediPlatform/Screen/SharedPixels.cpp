@@ -11,7 +11,6 @@ namespace duzedi {
 
 namespace {
 
-constexpr int bytesPerPixel = 4;
 /// The server fills the next strip while this one is finished. Smaller ones cost more in waiting.
 constexpr int stripBytes = 1 << 22;
 
@@ -19,13 +18,33 @@ constexpr int stripBytes = 1 << 22;
 void makeOpaque(uchar *data, std::size_t bytes)
 {
     auto *pixel = reinterpret_cast<std::uint32_t *>(data);
-    for (auto *end = pixel + bytes / bytesPerPixel; pixel != end; ++pixel)
+    for (auto *end = pixel + bytes / sizeof(*pixel); pixel != end; ++pixel)
         *pixel |= 0xff000000u;
 }
 
 QImage::Format formatOf(int depth)
 {
-    return depth == 32 ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32;
+    switch (depth) {
+    case 32:
+        return QImage::Format_ARGB32_Premultiplied;
+    case 30:
+        return QImage::Format_RGB30;
+    case 16:
+        return QImage::Format_RGB16;
+    default:
+        return QImage::Format_RGB32;
+    }
+}
+
+/// The server ends each row at a whole number of 32 bits, as Qt does.
+int bytesPerRow(int width, int depth)
+{
+    return depth == 16 ? (width * 2 + 3) / 4 * 4 : width * 4;
+}
+
+QImage withEightBits(const QImage &image)
+{
+    return image.format() == QImage::Format_ARGB32_Premultiplied ? image : image.convertToFormat(QImage::Format_RGB32);
 }
 
 }
@@ -59,22 +78,23 @@ QImage SharedPixels::read(const Source &source)
     const QSize size = source.pixels.size();
     if (size.isEmpty())
         return {};
-    const auto segment = take(std::size_t(size.width()) * std::size_t(size.height()) * bytesPerPixel);
+    const int rowBytes = bytesPerRow(size.width(), source.depth);
+    const auto segment = take(std::size_t(rowBytes) * std::size_t(size.height()));
     if (!segment)
-        return readWithoutSharing(source);
+        return withEightBits(readWithoutSharing(source));
     auto lease = std::make_unique<Lease>(Lease{shared_from_this(), *segment});
     if (!fill(source, *segment)) {
         Lease::end(lease.release());
         return {};
     }
-    return {segment->data,          size.width(), size.height(),  size.width() * bytesPerPixel,
-            formatOf(source.depth), &Lease::end,  lease.release()};
+    return withEightBits(
+        {segment->data, size.width(), size.height(), rowBytes, formatOf(source.depth), &Lease::end, lease.release()});
 }
 
 bool SharedPixels::fill(const Source &source, const Segment &segment) const
 {
     const QRect area = source.pixels;
-    const int rowBytes = area.width() * bytesPerPixel;
+    const int rowBytes = bytesPerRow(area.width(), source.depth);
     const int stripRows = std::max(1, stripBytes / rowBytes);
 
     // All strips are asked for at once, so that the server fills them in one go.
@@ -95,7 +115,7 @@ bool SharedPixels::fill(const Source &source, const Segment &segment) const
         complete = complete && reply;
         if (!complete)
             continue;
-        if (source.depth != 32)
+        if (source.depth == 24)
             makeOpaque(data, reply->size);
         data += reply->size;
     }
@@ -114,7 +134,7 @@ QImage SharedPixels::readWithoutSharing(const Source &source) const
     if (!reply || image.isNull() || xcb_get_image_data_length(reply.get()) < image.sizeInBytes())
         return {};
     std::memcpy(image.bits(), xcb_get_image_data(reply.get()), std::size_t(image.sizeInBytes()));
-    if (source.depth != 32)
+    if (source.depth == 24)
         makeOpaque(image.bits(), std::size_t(image.sizeInBytes()));
     return image;
 }

@@ -20,9 +20,9 @@ public:
     struct Source {
         xcb_drawable_t drawable = 0;
         QRect pixels; // wholly inside the drawable
-        std::uint8_t depth = 24; // 24 without and 32 with premultiplied alpha
+        std::uint8_t depth = 24; // only 32 has alpha, premultiplied
     };
-    /// A null image when the server refuses.
+    /// With eight bits a colour whatever the depth; a null image when the server refuses.
     [[nodiscard]] QImage read(const Source &source);
 
 private:
