@@ -48,7 +48,7 @@ TEST(Symbols, AreFoundByTheFirstKnownName)
     EXPECT_TRUE(SymbolImageResolver::icon("no.such").isNull());
 }
 
-TEST(SoftShadow, LiesAroundAShapeWithoutSeams)
+TEST(SoftShadow, LiesAroundAShape)
 {
     QImage image(400, 300, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
@@ -63,8 +63,29 @@ TEST(SoftShadow, LiesAroundAShapeWithoutSeams)
     const int above = qAlpha(image.pixel(shape.center().x(), shape.top() - 4));
     EXPECT_GT(below, above);
     EXPECT_GT(above, 0);
-    // Along a straight side it is even, also where the stretched part begins.
-    for (int x = 130; x < 270; ++x)
-        EXPECT_NEAR(qAlpha(image.pixel(x, shape.bottom() + 4)), below, 2) << x;
     EXPECT_TRUE(QRect(shape).marginsAdded(SoftShadow{Qt::black, 18, 8}.margins()).contains(inkBounds(image)));
+}
+
+/// Along a straight side it is even, also where the stretched part begins.
+TEST(SoftShadow, HasNoSeamsOnScaledScreens)
+{
+    for (const double scale : {1.25, 1.5, 1.75}) {
+        for (int i = 0; i < 160; ++i) {
+            const int place = i % 4; // of a widget, which may lie between pixels
+            const int width = 300 + i / 4;
+            const QRect shape(60, 60, width, 40);
+            QImage image(QSize(470, 160) * scale, QImage::Format_ARGB32_Premultiplied);
+            image.setDevicePixelRatio(scale);
+            image.fill(Qt::transparent);
+            QPainter painter(&image);
+            painter.translate(place, 0);
+            SoftShadow{Qt::black, 18, 8}.paintAround(painter, shape, 14);
+            painter.end();
+
+            const auto row = static_cast<int>((shape.bottom() + 5) * scale);
+            const int middle = qAlpha(image.pixel(static_cast<int>(shape.center().x() * scale), row));
+            for (int x = static_cast<int>(108 * scale); x < (width + 12) * scale; ++x)
+                ASSERT_NEAR(qAlpha(image.pixel(x, row)), middle, 3) << scale << ", " << place << ", " << width;
+        }
+    }
 }

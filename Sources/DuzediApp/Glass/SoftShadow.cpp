@@ -129,25 +129,22 @@ QImage cachedTile(const ShadowTile &tile)
 /// Start, end of the first corner, start of the second, end.
 using Cuts = std::array<double, 4>;
 
-/// With its edges between device pixels, so that neighbouring parts neither overlap nor leave a line between them.
-QRectF onWholePixels(const QRectF &rect, const QTransform &toDevice)
+/// Between device pixels, so that neighbouring parts neither overlap nor leave a line between them.
+Cuts onWholePixels(Cuts cuts, double scale, double offset)
 {
-    const QRectF device = toDevice.mapRect(rect);
-    const QPointF topLeft(std::round(device.left()), std::round(device.top()));
-    const QPointF bottomRight(std::round(device.right()), std::round(device.bottom()));
-    return toDevice.inverted().mapRect(QRectF(topLeft, bottomRight));
+    for (double &cut : cuts)
+        cut = (std::round(cut * scale + offset) - offset) / scale;
+    return cuts;
 }
 
 /// Draws the nine parts of `tile`; the corners keep their size.
 void drawStretched(QPainter &painter, const QImage &tile, const Cuts &fromX, const Cuts &fromY, const Cuts &toX,
                    const Cuts &toY)
 {
-    const QTransform &toDevice = painter.deviceTransform();
     for (size_t row = 0; row < 3; ++row) {
         for (size_t column = 0; column < 3; ++column) {
             const QRectF source(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));
-            const QRectF target =
-                onWholePixels({QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1])}, toDevice);
+            const QRectF target(QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1]));
             const bool isInside = row == 1 && column == 1;
             if (!isInside && !source.isEmpty() && !target.isEmpty())
                 painter.drawImage(target, tile, source);
@@ -191,7 +188,9 @@ void SoftShadow::paintAround(QPainter &painter, const QRectF &rect, double corne
     // Smoothed edges would leave seams between the parts.
     const bool smooth = painter.testRenderHint(QPainter::Antialiasing);
     painter.setRenderHint(QPainter::Antialiasing, false);
-    drawStretched(painter, tile, fromX, fromY, toX, toY);
+    const QTransform &toDevice = painter.deviceTransform();
+    drawStretched(painter, tile, fromX, fromY, onWholePixels(toX, toDevice.m11(), toDevice.dx()),
+                  onWholePixels(toY, toDevice.m22(), toDevice.dy()));
     painter.setRenderHint(QPainter::Antialiasing, smooth);
 }
 
