@@ -46,7 +46,7 @@ void MainMenuPopover::open(QWidget *content, const Rect &anchor)
 {
     m_anchor = anchor;
     replaceContent(content);
-    belongToDesktop(*windowHandle());
+    floatOnEveryWorkspace(*windowHandle());
     claimUserAction();
     show();
     raise();

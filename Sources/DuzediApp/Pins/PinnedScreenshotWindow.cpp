@@ -2,7 +2,7 @@
 
 #include "Glass/GlassAppearance.h"
 #include "Screen/ScreenSpace.h"
-#include "Windows/FloatingWindowHints.h"
+#include "Windows/WindowPresence.h"
 
 #include <QCloseEvent>
 #include <QPainter>

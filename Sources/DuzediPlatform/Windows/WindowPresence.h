@@ -6,8 +6,9 @@ class QWindow;
 
 namespace duzedi {
 
-/// Shows a window on every workspace and in no list of open windows. To be called each time before it is shown.
-void belongToDesktop(QWindow &window);
+/// Asks the window manager to show a window on every workspace, and in no list of windows.
+/// To be called before each show: managers forget it when the window is hidden.
+void floatOnEveryWorkspace(const QWindow &window);
 
 /// Lets the next window that opens take the keyboard. Window managers refuse that when the user's last action in this
 /// program lies back, and they don't see the click on a panel or the shortcut that opens it.
