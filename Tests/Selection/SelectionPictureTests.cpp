@@ -1,3 +1,4 @@
+#include "Screen/ScreenSpace.h"
 #include "Selection/Magnifier.h"
 #include "Selection/SelectionOverlayPainter.h"
 #include "Selection/SelectionSnapDetector.h"
@@ -131,7 +132,8 @@ TEST(SelectionSnapDetector, FindsPanelsToThePixel)
         picture.setDevicePixelRatio(1);
 
         std::vector<Rect> found;
-        for (const SelectionSnapCandidate &candidate : SelectionSnapDetector::rectangleCandidates(picture, {1400, 900}))
+        const ScreenInfo screen{.frame = {0, 0, 1400, 900}, .scale = scale, .pixels = picture.rect()};
+        for (const SelectionSnapCandidate &candidate : SelectionSnapDetector::rectangleCandidates(picture, screen))
             found.push_back(candidate.rect);
         const auto upward = [](const QRect &rect) {
             return Rect(rect.x(), 900 - rect.y() - rect.height(), rect.width(), rect.height());

@@ -38,7 +38,8 @@ ScreenCaptureService::Picture takePicture(const ScreenCaptureService &service, c
     }
     if (selection.screenSnapshotImage.isNull())
         return service.capture(selection.rect, selection.screen, {});
-    if (auto part = SnapshotImageCropper::crop(selection.screenSnapshotImage, selection.screen.frame, selection.rect))
+    if (auto part =
+            SnapshotImageCropper::crop(selection.screenSnapshotImage, selection.screen.exactFrame(), selection.rect))
         return *std::move(part);
     return tl::unexpected(ScreenCaptureError::invalidCrop);
 }

@@ -25,14 +25,6 @@ Rect boundsOf(const ScreenInfo &screen)
     return Rect::at({}, screen.frame.size());
 }
 
-/// One from elsewhere than the X server may have another size than the screen.
-QImage inScreenPixels(const QImage &picture, const ScreenInfo &screen)
-{
-    if (picture.isNull() || picture.size() == screen.pixels.size())
-        return picture;
-    return picture.scaled(screen.pixels.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-}
-
 Rect rememberedOn(const ScreenInfo &screen, const std::optional<RememberedSelectionArea> &remembered)
 {
     if (!remembered || remembered->screenDisplayID != screen.displayID)
@@ -74,10 +66,10 @@ SelectionOverlayContentView::SelectionOverlayContentView(const SelectionOverlayC
                    .confirmsOnRelease = configuration.autoConfirmOnMouseUp,
                    .cornersSelectScreen = configuration.fullScreenSelectionHotkey.has_value(),
                    .remembered = rememberedOn(screen, configuration.rememberedSelection)})
-    , m_magnifier(makeMagnifier(configuration, screen, inScreenPixels(picture, screen)))
+    , m_magnifier(makeMagnifier(configuration, screen, picture))
     , m_painter({.bounds = boundsOf(screen),
                  .scale = screen.scale,
-                 .picture = inScreenPixels(picture, screen),
+                 .picture = picture,
                  .prompt = configuration.prompt,
                  .fullScreenHint = fullScreenHint(configuration.fullScreenSelectionHotkey),
                  .showsCrosshair = configuration.showsCrosshair,
@@ -88,6 +80,7 @@ SelectionOverlayContentView::SelectionOverlayContentView(const SelectionOverlayC
     if (configuration.showsActionButtons) {
         m_actionBar = new SelectionActionBarView(configuration, this);
         m_actionBar->hide();
+        m_actionBar->installEventFilter(this);
         connect(m_actionBar, &SelectionActionBarView::confirmed, this, &SelectionOverlayContentView::confirm);
         connect(m_actionBar, &SelectionActionBarView::cancelled, this, &SelectionOverlayContentView::cancelled);
     }
@@ -184,6 +177,14 @@ void SelectionOverlayContentView::enterEvent(QEnterEvent *event)
 void SelectionOverlayContentView::leaveEvent(QEvent *)
 {
     pointerMoved(std::nullopt);
+}
+
+/// The view isn't told where the pointer is over the bar, and nothing there is to be measured.
+bool SelectionOverlayContentView::eventFilter(QObject *watched, QEvent *event)
+{
+    if (watched == m_actionBar && event->type() == QEvent::Enter)
+        pointerMoved(std::nullopt);
+    return OverlayWindow::eventFilter(watched, event);
 }
 
 void SelectionOverlayContentView::keyPressEvent(QKeyEvent *event)

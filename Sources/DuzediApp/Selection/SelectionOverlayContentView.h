@@ -16,7 +16,7 @@ class SelectionOverlayContentView : public OverlayWindow {
     Q_OBJECT
 
 public:
-    /// `picture` is what the screen shows now; null when it can't be had.
+    /// `picture` is what the screen shows now, in its own pixels; null when it can't be had.
     SelectionOverlayContentView(const SelectionOverlayConfiguration &configuration, const ScreenInfo &screen,
                                 const QImage &picture, Clipboard &clipboard);
 
@@ -43,6 +43,7 @@ protected:
     void mouseDoubleClickEvent(QMouseEvent *event) override { mousePressEvent(event); }
     void enterEvent(QEnterEvent *event) override;
     void leaveEvent(QEvent *event) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 
 private:

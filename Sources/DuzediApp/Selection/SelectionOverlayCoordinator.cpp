@@ -31,9 +31,18 @@ QString logText(bool value)
     return value ? QStringLiteral("true") : QStringLiteral("false");
 }
 
+/// One from elsewhere than the X server may have another size than the screen.
+QImage inScreenPixels(const QImage &picture, const ScreenInfo &screen)
+{
+    if (picture.isNull() || picture.size() == screen.pixels.size())
+        return picture;
+    return picture.scaled(screen.pixels.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
 /// The view may be handling an event right now.
 void close(SelectionOverlayContentView *view)
 {
+    RuntimeLogger::log(QStringLiteral("Selection overlay closing; clearing cursor rects"));
     view->hide();
     view->deleteLater();
 }
@@ -111,7 +120,8 @@ void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfigura
                                .arg(logText(!m_selection->picture.isNull())));
     }
 
-    auto *view = new SelectionOverlayContentView(configuration, *screen, m_selection->picture, m_clipboard);
+    auto *view = new SelectionOverlayContentView(configuration, *screen, inScreenPixels(m_selection->picture, *screen),
+                                                 m_clipboard);
     m_selection->view = view;
     connect(view, &SelectionOverlayContentView::confirmed, this, &SelectionOverlayCoordinator::confirm);
     connect(view, &SelectionOverlayContentView::cancelled, this, &SelectionOverlayCoordinator::cancel);
@@ -120,6 +130,9 @@ void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfigura
         connect(view, &SelectionOverlayContentView::appeared, this, [this, space] { detectCandidates(space); });
     ScreenGrabber::neverCapture(view);
     view->open();
+    RuntimeLogger::log(QStringLiteral("selection overlay frame requested=%1 actual=%2 visible=%3")
+                           .arg(selectionLogText(screen->frame), selectionLogText(space.fromQt(view->geometry())),
+                                selectionLogText(screen->visibleFrame)));
     registerFullScreenHotkey(configuration.fullScreenSelectionHotkey);
 }
 
@@ -131,23 +144,25 @@ void SelectionOverlayCoordinator::registerFullScreenHotkey(const std::optional<H
         if (view)
             view->selectFullScreenAndConfirm(QStringLiteral("registeredHotkey"));
     });
+    RuntimeLogger::log(
+        handle ? QStringLiteral("selection full screen hotkey registered key=%1").arg(hotkey->displayValue())
+               : QStringLiteral("selection full screen hotkey register failed key=%1 status=%2")
+                     .arg(hotkey->displayValue(), rawValue(handle.error())));
     if (handle)
         m_selection->fullScreenHotkey = std::move(*handle);
-    else
-        RuntimeLogger::log(
-            QStringLiteral("selection full screen hotkey registration failed error=%1").arg(rawValue(handle.error())));
 }
 
 /// Neither list holds up the overlay: the pointer snaps as soon as they are there.
 void SelectionOverlayCoordinator::detectCandidates(const ScreenSpace &space)
 {
     SelectionOverlayContentView *view = m_selection->view;
-    const Rect frame = view->screenInfo().frame;
-    const auto findWindows = [enumerator = WindowEnumerator(space), frame, self = QCoreApplication::applicationPid()] {
+    const ScreenInfo screen = view->screenInfo();
+    const auto findWindows = [enumerator = WindowEnumerator(space), frame = screen.frame,
+                              self = QCoreApplication::applicationPid()] {
         return SelectionSnapDetector::windowCandidates(enumerator.capturableWindows(self), frame);
     };
-    const auto findRectangles = [picture = m_selection->picture, size = frame.size()] {
-        return SelectionSnapDetector::rectangleCandidates(picture, size);
+    const auto findRectangles = [picture = m_selection->picture, screen] {
+        return SelectionSnapDetector::rectangleCandidates(picture, screen);
     };
     inBackground(view, findWindows, [view](const auto &found) { view->setWindowCandidates(found); });
     inBackground(view, findRectangles, [view](const auto &found) { view->setRectangleCandidates(found); });
@@ -160,6 +175,7 @@ void SelectionOverlayCoordinator::confirm()
     view->disconnect(this);
     view->hideVisualAids();
     view->stopInput();
+    RuntimeLogger::log(QStringLiteral("selection overlay visual aids hidden before confirm"));
 
     const ScreenInfo &screen = view->screenInfo();
     const RegionSelection &selection = view->selection();
@@ -175,14 +191,17 @@ void SelectionOverlayCoordinator::confirm()
 
     if (capturesAgain) {
         close(view);
-        QTimer::singleShot(timeToVanish, this,
-                           [this, context = *ended->context, onSelect = ended->onSelect, result]() mutable {
-                               ScreenCaptureService::captureDisplayImage(
-                                   context, {}, this, [onSelect, result](std::optional<QImage> picture) mutable {
-                                       result.screenSnapshotImage = picture.value_or(QImage());
-                                       onSelect(result);
-                                   });
-                           });
+        const auto capture = [context = *ended->context] {
+            return ScreenCaptureService::capture(context.screen.frame, context);
+        };
+        const auto deliver = [onSelect = ended->onSelect, result](const auto &picture) {
+            RuntimeLogger::log(QStringLiteral("selection confirm postDismissSnapshot refreshed=")
+                               + logText(picture.has_value()));
+            ScreenSelectionResult complete = result;
+            complete.screenSnapshotImage = picture.value_or(QImage());
+            onSelect(complete);
+        };
+        QTimer::singleShot(timeToVanish, this, [=, this] { inBackground(this, capture, deliver); });
         return;
     }
     result.overlay = std::shared_ptr<void>(view, [guard = QPointer(view)](void *) {

@@ -28,6 +28,7 @@ constexpr double frameWidth = 2;
 constexpr int frameReach = 6; // of the frame and its handles around the selection's edge
 constexpr QPointF prompt{12, 12};
 constexpr QMarginsF promptPadding{12, 7, 12, 8};
+constexpr int promptGap = 6;
 constexpr double badgeHeight = 22;
 constexpr double badgePadding = 8;
 }
@@ -249,7 +250,7 @@ void SelectionOverlayPainter::paintOffer(QPainter &painter, const SelectionSnapC
     painter.drawText(rect, Qt::AlignCenter, text);
 }
 
-/// Inside the upper left corner of what it names, and always on the screen.
+/// Inside the upper left corner of what it names, always on the screen, and below the prompt where that is in the way.
 SelectionOverlayPainter::Badge SelectionOverlayPainter::badge(const SelectionSnapCandidate &offered) const
 {
     using namespace Metrics;
@@ -258,7 +259,10 @@ SelectionOverlayPainter::Badge SelectionOverlayPainter::badge(const SelectionSna
     const double width = QFontMetricsF(badgeFont()).horizontalAdvance(label) + 2 * badgePadding;
     const double x = std::min(std::max(offered.rect.minX() + 10, 12.0), m_look.bounds.maxX() - width - 12);
     const double y = std::min(std::max(offered.rect.maxY() - 30, 12.0), m_look.bounds.maxY() - 28);
-    return {m_space.down(Rect{std::round(x), y, std::ceil(width), badgeHeight}), label};
+    QRectF rect = m_space.down(Rect{std::round(x), y, std::ceil(width), badgeHeight});
+    if (rect.intersects(m_promptWithHint))
+        rect.moveTop(m_promptWithHint.bottom() + 1 + promptGap);
+    return {rect, label};
 }
 
 QRegion SelectionOverlayPainter::crosshair(const SelectionScene &scene) const

@@ -3,6 +3,7 @@
 #include "Capture/CapturedWindowInfo.h"
 #include "Geometry/UpwardSpace.h"
 #include "Imaging/RectangleDetector.h"
+#include "Screen/ScreenSpace.h"
 
 namespace duzedi::SelectionSnapDetector {
 
@@ -30,11 +31,11 @@ std::vector<SelectionSnapCandidate> windowCandidates(const std::vector<CapturedW
     return candidates;
 }
 
-std::vector<SelectionSnapCandidate> rectangleCandidates(const QImage &picture, Size screenSize)
+std::vector<SelectionSnapCandidate> rectangleCandidates(const QImage &picture, const ScreenInfo &screen)
 {
-    const UpwardSpace space{screenSize.height};
-    const Rect bounds = Rect::at({}, screenSize);
-    const double scale = picture.width() / screenSize.width;
+    const UpwardSpace space{screen.frame.height};
+    const Rect bounds = Rect::at({}, screen.frame.size());
+    const double scale = picture.width() / screen.exactFrame().width;
 
     std::vector<SelectionSnapCandidate> candidates;
     for (const QRect &pixels : detectRectangles(picture)) {

@@ -9,6 +9,7 @@
 namespace duzedi {
 
 struct CapturedWindowInfo;
+struct ScreenInfo;
 
 /// Finds what the pointer can snap to on a screen. Safe on any thread, and not for the main one.
 namespace SelectionSnapDetector {
@@ -18,7 +19,7 @@ namespace SelectionSnapDetector {
                                                                    const Rect &screenFrame);
 
 /// The panels, cards and pictures that can be seen in a picture of the whole screen.
-[[nodiscard]] std::vector<SelectionSnapCandidate> rectangleCandidates(const QImage &picture, Size screenSize);
+[[nodiscard]] std::vector<SelectionSnapCandidate> rectangleCandidates(const QImage &picture, const ScreenInfo &screen);
 
 }
 

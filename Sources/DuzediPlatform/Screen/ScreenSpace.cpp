@@ -39,6 +39,12 @@ double squaredDistance(Point point, const Rect &rect)
 
 }
 
+Rect ScreenInfo::exactFrame() const
+{
+    const Size size{pixels.width() / scale, pixels.height() / scale};
+    return Rect::at({frame.minX(), frame.maxY() - size.height}, size);
+}
+
 ScreenSpace::ScreenSpace(std::vector<ScreenInfo> screens)
     : m_screens(std::move(screens))
 {

@@ -23,6 +23,8 @@ struct ScreenInfo {
     double scale = 1; // device pixels a point
     QRect pixels; // of the X root window
 
+    /// What its pixels cover. The frame's size is rounded to whole points.
+    [[nodiscard]] Rect exactFrame() const;
     bool operator==(const ScreenInfo &) const = default;
 };
 

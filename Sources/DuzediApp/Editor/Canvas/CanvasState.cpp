@@ -1,6 +1,7 @@
 #include "Editor/Canvas/CanvasState.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace duzedi {
 
@@ -9,6 +10,14 @@ TextAnnotation ActiveTextEdit::shownItem() const
     TextAnnotation shown = item;
     shown.text.insert(std::min<qsizetype>(caret, shown.text.size()), composition);
     return shown;
+}
+
+Rect CanvasState::snapshotFrame() const
+{
+    const Size exact{fullSnapshotImage.width() / pixelScale, fullSnapshotImage.height() / pixelScale};
+    const bool hasScreenPixels =
+        std::abs(exact.width - viewSize.width) < 1 && std::abs(exact.height - viewSize.height) < 1;
+    return hasScreenPixels ? Rect::at({0, viewSize.height - exact.height}, exact) : Rect::at({}, viewSize);
 }
 
 Point viewToImage(const CanvasState &state, Point viewPoint)

@@ -61,6 +61,8 @@ struct CanvasState {
     {
         return !isWindowCapture && !isExistingImage && !fullSnapshotImage.isNull();
     }
+    /// Where the snapshot lies in the view. On a scaled screen its last pixels may end within a point.
+    [[nodiscard]] Rect snapshotFrame() const;
     [[nodiscard]] Size baseImageSize() const
     {
         return {static_cast<double>(baseImage.width()), static_cast<double>(baseImage.height())};

@@ -31,7 +31,7 @@ bool startEyedropper(CanvasState &state, BackgroundEyedropperScope scope, ColorE
     BackgroundEyedropperSession session{.scope = scope,
                                         .target = target,
                                         .sampledImage = state.fullSnapshotImage,
-                                        .sampleFrameInView = Rect::at({}, state.viewSize),
+                                        .sampleFrameInView = state.snapshotFrame(),
                                         .currentPointInView = {},
                                         .currentSample = {}};
     if (scope == BackgroundEyedropperScope::screenshot) {

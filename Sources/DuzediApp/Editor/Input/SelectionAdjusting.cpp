@@ -18,7 +18,7 @@ constexpr double minimumSide = 4;
 
 std::optional<QRect> snapshotPixels(const CanvasState &state, const Rect &rect)
 {
-    return SnapshotImageCropper::pixels(state.fullSnapshotImage.size(), Rect::at({}, state.viewSize), rect);
+    return SnapshotImageCropper::pixels(state.fullSnapshotImage.size(), state.snapshotFrame(), rect);
 }
 
 /// A part of an image that shares its pixels: copying a large screen takes longer than a step of a drag may.

@@ -34,7 +34,7 @@ QRectF viewRect(const CanvasState &state)
 /// The screen as it was, darker where it isn't captured.
 void paintSurroundings(QPainter &painter, const CanvasState &state)
 {
-    painter.drawImage(viewRect(state), state.fullSnapshotImage);
+    painter.drawImage(viewSpace(state).down(state.snapshotFrame()), state.fullSnapshotImage);
     QPainterPath veil;
     veil.addRect(viewRect(state));
     if (state.phase == EditorPhase::adjustingSelection || !state.baseImage.hasAlphaChannel())
