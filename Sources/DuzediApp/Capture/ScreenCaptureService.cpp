@@ -44,10 +44,13 @@ tl::expected<QImage, GrabError> grabWithout(const LeftOut &leftOut, const Screen
 {
     auto picture = ScreenGrabber::grab(context.screen.pixels, leftOut);
     RuntimeLogger::log(picture ? QStringLiteral("captureDisplayImage succeeded displayID=%1 excludedWindows=%2 "
-                                                "screenFrame=%3 actualPixels=%4x%5")
+                                                "excludedApplications=%3 screenFrame=%4 pointPixelScale=%5 "
+                                                "actualPixels=%6x%7")
                                      .arg(context.screen.displayID)
                                      .arg(leftOut.windows.size())
+                                     .arg(leftOut.ownWindows ? 1 : 0)
                                      .arg(logText(context.screen.frame))
+                                     .arg(context.screen.scale)
                                      .arg(picture->width())
                                      .arg(picture->height())
                                : QStringLiteral("captureDisplayImage failed error=%1 displayID=%2")
@@ -116,6 +119,9 @@ Picture ScreenCaptureService::capture(const Rect &rect, const ScreenCaptureConte
                                .arg(context.screen.displayID));
         return tl::unexpected(ScreenCaptureError::captureFailed);
     }
+    RuntimeLogger::log(QStringLiteral("captureDisplayImage excluded windows succeeded displayID=%1 requested=%2")
+                           .arg(context.screen.displayID)
+                           .arg(excluding.size()));
     return *picture;
 }
 

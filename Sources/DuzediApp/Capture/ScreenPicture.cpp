@@ -75,8 +75,10 @@ ScreenCaptureService::Picture takeScreenPicture(const Rect &rect, const ScreenCa
     }
 
     auto direct = ScreenGrabber::grab(pixels);
-    if (direct)
+    if (direct) {
+        RuntimeLogger::log(QStringLiteral("captureDirect succeeded") + where);
         return *direct;
+    }
     RuntimeLogger::log(QStringLiteral("captureDirect failed error=") + rawValue(direct.error()) + where);
     // Where X11 does show the screen, the desktop's service would only add windows that must not be seen.
     if (direct.error() != GrabError::noScreen)
