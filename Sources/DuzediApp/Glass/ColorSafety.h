@@ -19,6 +19,14 @@ struct RGBAComponents {
 
 /// `color` with its own opacity multiplied by `opacity`.
 [[nodiscard]] QColor withOpacity(QColor color, double opacity);
+[[nodiscard]] inline QColor clearWhite(double opacity)
+{
+    return withOpacity(Qt::white, opacity);
+}
+[[nodiscard]] inline QColor clearBlack(double opacity)
+{
+    return withOpacity(Qt::black, opacity);
+}
 
 /// `top` laid over `bottom`.
 [[nodiscard]] QColor composedOver(const QColor &top, const QColor &bottom);

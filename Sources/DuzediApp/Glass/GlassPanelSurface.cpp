@@ -10,7 +10,7 @@ GlassBox GlassPanelSurface::box(const RuzidizoGlassTheme &theme) const
             fill.value_or(theme.surfaceFill),
             theme.hairline,
             {theme.shadow, shadowRadius, shadowYOffset},
-            withOpacity(theme.windowGlow, theme.isDark() ? 0.5 : 0.55)};
+            withOpacity(theme.windowGlow, theme.isDark() ? 0.1 : 0.55)};
 }
 
 GlassPanelSurface glassPill(const RuzidizoGlassTheme &theme, double cornerRadius, bool opaque)

@@ -12,23 +12,13 @@ namespace duzedi {
 
 namespace {
 
-QColor white(double opacity)
-{
-    return QColor::fromRgbF(1, 1, 1, static_cast<float>(opacity));
-}
-
-QColor black(double opacity)
-{
-    return QColor::fromRgbF(0, 0, 0, static_cast<float>(opacity));
-}
-
 void paintHollow(QPainter &painter, const QRectF &rect, const RuzidizoGlassTheme &theme)
 {
     const bool dark = theme.isDark();
     QLinearGradient depth(rect.topLeft(), rect.bottomLeft());
-    depth.setColorAt(0, black(dark ? 0.24 : 0.18));
-    depth.setColorAt(0.5, black(dark ? 0.12 : 0.05));
-    depth.setColorAt(1, white(dark ? 0.04 : 0.12));
+    depth.setColorAt(0, clearBlack(dark ? 0.24 : 0.18));
+    depth.setColorAt(0.5, clearBlack(dark ? 0.12 : 0.05));
+    depth.setColorAt(1, clearWhite(dark ? 0.04 : 0.12));
     painter.setCompositionMode(QPainter::CompositionMode_SoftLight);
     painter.fillPath(glassRoundedRect(rect, GlassTile::cornerRadius), depth);
     painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
@@ -36,8 +26,8 @@ void paintHollow(QPainter &painter, const QRectF &rect, const RuzidizoGlassTheme
     // The shadow that the upper edge throws into the hollow.
     const QRectF inner = rect.adjusted(1.5, 1.5, -1.5, -1.5);
     QLinearGradient edge(inner.topLeft(), inner.bottomLeft());
-    edge.setColorAt(0, black(dark ? 0.18 : 0.12));
-    edge.setColorAt(0.26, black(0));
+    edge.setColorAt(0, clearBlack(dark ? 0.18 : 0.12));
+    edge.setColorAt(0.26, clearBlack(0));
     painter.setPen(QPen(QBrush(edge), 1));
     painter.drawPath(glassRoundedRect(inner, GlassTile::cornerRadius - 1));
 }
@@ -69,8 +59,8 @@ GlassTile glassIconTile(const RuzidizoGlassTheme &theme, const GlassButtonState 
     GlassTile tile;
     tile.opacity = state.pressed ? 0.86 : 1;
     if (inset) {
-        tile.fill = black(theme.isDark() ? 0.24 : 0.1);
-        tile.border = theme.isDark() ? white(0.08) : black(0.1);
+        tile.fill = clearBlack(theme.isDark() ? 0.24 : 0.1);
+        tile.border = theme.isDark() ? clearWhite(0.08) : clearBlack(0.1);
         tile.borderWidth = 1;
         tile.shadow = withOpacity(theme.shadow, 0.1);
         tile.shadowRadius = 1.6;
@@ -100,16 +90,16 @@ GlassTile glassToolbarTile(const RuzidizoGlassTheme &theme, const GlassButtonSta
         tile.border = state.selected ? theme.selectedStroke : theme.hairline;
         tile.borderWidth = state.selected ? 1.5 : 1;
     } else if (sunk) {
-        tile.fill = black(theme.isDark() ? 0.24 : 0.12);
-        tile.border = theme.isDark() ? white(0.08) : black(0.08);
+        tile.fill = clearBlack(theme.isDark() ? 0.24 : 0.12);
+        tile.border = theme.isDark() ? clearWhite(0.08) : clearBlack(0.08);
         tile.borderWidth = 0.5;
-        tile.shadow = black(0.1);
+        tile.shadow = clearBlack(0.1);
         tile.shadowRadius = 1.8;
         tile.shadowYOffset = 1;
         tile.litFromInside = true;
     } else {
         tile.fill = theme.controlHighlight;
-        tile.shadow = black(0.08);
+        tile.shadow = clearBlack(0.08);
         tile.shadowRadius = 3;
         tile.shadowYOffset = 2;
     }

@@ -29,16 +29,6 @@ QColor mixed(const QColor &color, double target, double share)
     return QColor::fromRgbF(mix(rgba.red), mix(rgba.green), mix(rgba.blue), static_cast<float>(rgba.alpha));
 }
 
-QColor black(double opacity)
-{
-    return QColor::fromRgbF(0, 0, 0, static_cast<float>(opacity));
-}
-
-QColor white(double opacity)
-{
-    return QColor::fromRgbF(1, 1, 1, static_cast<float>(opacity));
-}
-
 }
 
 QColor toolbarSwatchGradientTopColor(const QColor &color)
@@ -57,7 +47,7 @@ void ToolbarColorSwatch::paintOutlined(QPainter &painter, QPointF center) const
     const double radius = (diameter - width) / 2;
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(width > 0 ? QPen(isSelected ? RuzidizoPalette::selectionBlue : black(0.34), width) : Qt::NoPen);
+    painter.setPen(width > 0 ? QPen(isSelected ? RuzidizoPalette::selectionBlue : clearBlack(0.34), width) : Qt::NoPen);
     painter.setBrush(color);
     painter.drawEllipse(center, radius, radius);
     painter.restore();
@@ -74,9 +64,9 @@ void ToolbarColorSwatch::paint(QPainter &painter, QPointF center) const
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
 
-    SoftShadow{black(isSelected ? 0.1 : 0.06), isSelected ? 3.0 : 2.0, 1}.paintAround(painter, body, radius);
+    SoftShadow{clearBlack(isSelected ? 0.1 : 0.06), isSelected ? 3.0 : 2.0, 1}.paintAround(painter, body, radius);
     painter.setPen(Qt::NoPen);
-    painter.setBrush(black(isSelected ? 0.035 : 0.02));
+    painter.setBrush(clearBlack(isSelected ? 0.035 : 0.02));
     painter.drawEllipse(center, radius + 2, radius + 2);
 
     QLinearGradient gradient(body.topLeft(), body.bottomLeft());
@@ -89,12 +79,12 @@ void ToolbarColorSwatch::paint(QPainter &painter, QPointF center) const
     painter.setBrush(Qt::NoBrush);
     // The white rim lies inside the dark one, which would hide it.
     const double rim = isSelected ? 1.2 : 0.9;
-    painter.setPen(QPen(white(isSelected ? 0.72 : 0.38), isSelected ? 1.5 : 0.7));
+    painter.setPen(QPen(clearWhite(isSelected ? 0.72 : 0.38), isSelected ? 1.5 : 0.7));
     painter.drawEllipse(body.adjusted(rim, rim, -rim, -rim));
-    painter.setPen(QPen(black(isVeryLight(color) ? 0.34 : 0.25), 0.7));
+    painter.setPen(QPen(clearBlack(isVeryLight(color) ? 0.34 : 0.25), 0.7));
     painter.drawEllipse(body);
     if (isSelected) {
-        painter.setPen(QPen(isVeryLight(color) ? black(0.4) : color, 1.5));
+        painter.setPen(QPen(isVeryLight(color) ? clearBlack(0.4) : color, 1.5));
         painter.drawEllipse(center, radius + 2.25, radius + 2.25);
     }
     painter.restore();
@@ -121,7 +111,7 @@ void paintMulticolorPickerIcon(QPainter &painter, const QRectF &rect)
         painter.drawPie(wheel, -static_cast<int>(i) * sector, -sector);
     }
     painter.setBrush(Qt::NoBrush);
-    painter.setPen(QPen(white(0.82), 1));
+    painter.setPen(QPen(clearWhite(0.82), 1));
     painter.drawEllipse(wheel.adjusted(0.8, 0.8, -0.8, -0.8));
     painter.restore();
 }
