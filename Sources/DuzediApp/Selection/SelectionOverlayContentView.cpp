@@ -212,14 +212,21 @@ void SelectionOverlayContentView::copyColor()
         QApplication::beep();
 }
 
+/// What the screen's pixels cover of the view, which may end a little before or after the last of them.
+Rect SelectionOverlayContentView::pixelBounds() const
+{
+    return screenInfo().exactFrame().offsetBy(-screenInfo().frame.x, -screenInfo().frame.y);
+}
+
 /// The pointer never gets beyond the last pixel of a row, but a selection has to reach the edge of the screen.
 Point SelectionOverlayContentView::selectionPoint(const QMouseEvent *event) const
 {
     const double lastPixel = 1.5 / devicePixelRatio(); // its far side, and half a pixel for rounding
+    const Rect pixels = pixelBounds();
     Point point = viewPoint(event);
-    if (point.x > viewBounds().maxX() - lastPixel)
+    if (point.x > pixels.maxX() - lastPixel)
         point.x = viewBounds().maxX();
-    if (point.y < lastPixel)
+    if (point.y < pixels.minY() + lastPixel)
         point.y = 0;
     return point;
 }
@@ -227,9 +234,10 @@ Point SelectionOverlayContentView::selectionPoint(const QMouseEvent *event) cons
 void SelectionOverlayContentView::pointerMoved(std::optional<Point> pointer)
 {
     const double pixel = 1 / devicePixelRatio();
+    const Rect pixels = pixelBounds();
     if (pointer)
-        pointer = Point{std::clamp(pointer->x, 0.0, viewBounds().maxX() - pixel),
-                        std::clamp(pointer->y, pixel, viewBounds().maxY())};
+        pointer = Point{std::clamp(pointer->x, 0.0, pixels.maxX() - pixel),
+                        std::clamp(pointer->y, pixels.minY() + pixel, pixels.maxY())};
     m_pointer = pointer;
     refresh();
     if (pointer)

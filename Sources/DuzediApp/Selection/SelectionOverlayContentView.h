@@ -47,6 +47,7 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
 
 private:
+    [[nodiscard]] Rect pixelBounds() const;
     [[nodiscard]] Point selectionPoint(const QMouseEvent *event) const;
     void confirm();
     void pointerMoved(std::optional<Point> pointer);

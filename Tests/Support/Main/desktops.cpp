@@ -11,7 +11,7 @@ int main(int argc, char **argv)
     const std::pair<std::string_view, VirtualDesktop::Options> desktops[] = {
         {"plain", {}},
         {"compositing", {.compositing = true}},
-        {"scaled", {.screen = {1500, 900}, .scale = 1.5}},
+        {"scaled", {.screen = {1502, 901}, .scale = 1.5}}, // ends within a point
         {"two-screens", {.screens = 2}},
         {"bare", {.windowManager = false}},
     };
