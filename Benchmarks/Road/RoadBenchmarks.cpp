@@ -4,6 +4,7 @@
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QFile>
 
 #include <benchmark/benchmark.h>
 #include <xcb/xcb.h>
@@ -38,6 +39,13 @@ std::uint32_t pixelAt(QPoint point)
 QStringList exports()
 {
     return QDir(VirtualDesktop::shared().home() + "/Pictures/Ruzidizo").entryList({"*.png"}, QDir::Files);
+}
+
+/// How often an editor was ready for its keys.
+qsizetype editorsOpened()
+{
+    QFile log(VirtualDesktop::shared().home() + "/.local/share/Ruzidizo/Logs/latest.log");
+    return log.open(QIODevice::ReadOnly) ? log.readAll().count("editor hotkey registered action=save") : 0;
 }
 
 bool becomes(const std::function<bool()> &condition)
@@ -77,12 +85,15 @@ void keyToFile(benchmark::State &state)
     const std::uint32_t bright = pixelAt(corner);
     for (auto _ : state) {
         const auto before = exports().size();
+        const auto editors = editorsOpened();
         input.key("ctrl+alt+4");
         if (!becomes([&] { return pixelAt(corner) != bright; }))
             state.SkipWithError("no overlay");
-        std::this_thread::sleep_for(100ms);
+        std::this_thread::sleep_for(400ms);
         input.key("ctrl+a");
-        std::this_thread::sleep_for(800ms); // the editor is open, and takes keys that end it
+        if (!becomes([&] { return editorsOpened() > editors; }))
+            state.SkipWithError("no editor");
+        std::this_thread::sleep_for(500ms); // from then on it takes keys that end it
         const auto start = Clock::now();
         input.key("ctrl+s");
         if (!becomes([&] { return exports().size() > before; }))
