@@ -17,9 +17,9 @@ constexpr int spacing = 14;
 constexpr int windowWidth = 420;
 constexpr int iconSize = 72;
 
-QLabel *paragraph(const QString &content, double size, GlassTextLevel level)
+QLabel *paragraph(const QString &content, double size, QFont::Weight weight, GlassTextLevel level)
 {
-    QLabel *label = glassLabel(content, size, QFont::Normal, level);
+    QLabel *label = glassLabel(content, size, weight, level);
     label->setWordWrap(true);
     label->setAlignment(Qt::AlignHCenter);
     return label;
@@ -34,7 +34,6 @@ WelcomeWindow::WelcomeWindow(const QString &screenshotShortcut)
 
     auto *icon = new QLabel;
     icon->setPixmap(AppIconImage::standard().pixmap({iconSize, iconSize}, devicePixelRatioF()));
-    QLabel *heading = glassLabel(text(L10nKey::welcomeHeading), 20, QFont::DemiBold);
     QLabel *shortcut =
         glassLabel(text(L10nKey::actionScreenshot) + QStringLiteral("  ") + screenshotShortcut, 13, QFont::DemiBold);
 
@@ -53,13 +52,13 @@ WelcomeWindow::WelcomeWindow(const QString &screenshotShortcut)
     column->setContentsMargins(padding, padding, padding, padding);
     column->setSpacing(spacing);
     column->addWidget(icon, 0, Qt::AlignHCenter);
-    column->addWidget(heading, 0, Qt::AlignHCenter);
-    column->addWidget(paragraph(text(L10nKey::welcomeBody), 13, GlassTextLevel::secondary));
+    column->addWidget(paragraph(text(L10nKey::welcomeHeading), 20, QFont::DemiBold, GlassTextLevel::primary));
+    column->addWidget(paragraph(text(L10nKey::welcomeBody), 13, QFont::Normal, GlassTextLevel::secondary));
     column->addWidget(shortcut, 0, Qt::AlignHCenter);
-    column->addWidget(paragraph(text(L10nKey::welcomeCloseHint), 11, GlassTextLevel::tertiary));
+    column->addWidget(paragraph(text(L10nKey::welcomeCloseHint), 11, QFont::Normal, GlassTextLevel::tertiary));
     column->addSpacing(spacing);
     column->addLayout(buttons);
-    setFixedWidth(windowWidth);
+    setFixedSize(windowWidth, column->totalHeightForWidth(windowWidth));
 }
 
 }
