@@ -84,6 +84,12 @@ Rect Rect::insetBy(double dx, double dy) const
     return inset.width < 0 || inset.height < 0 ? Rect{} : inset;
 }
 
+Rect Rect::movedInside(const Rect &bounds) const
+{
+    return {std::max(bounds.minX(), std::min(x, bounds.maxX() - width)),
+            std::max(bounds.minY(), std::min(y, bounds.maxY() - height)), width, height};
+}
+
 Rect Rect::integral() const
 {
     const double left = std::floor(minX());

@@ -63,6 +63,8 @@ struct Rect {
     /// Empty when nothing would be left.
     [[nodiscard]] Rect insetBy(double dx, double dy) const;
     [[nodiscard]] Rect offsetBy(double dx, double dy) const { return {x + dx, y + dy, width, height}; }
+    /// Moved as little as possible to lie inside. The lower left corner wins when it is too large.
+    [[nodiscard]] Rect movedInside(const Rect &bounds) const;
     /// The smallest rectangle of whole numbers around this one.
     [[nodiscard]] Rect integral() const;
     /// Origin and size each moved to the nearest device pixel.

@@ -3,29 +3,21 @@
 #include "Editor/Toolbars/ScreenshotToolbarAccessoryLayout.h"
 #include "Geometry/OverlayAccessoryLayout.h"
 
-#include <algorithm>
-
 namespace duzedi {
 
 namespace {
-
-double keptBetween(double low, double high, double position, double length)
-{
-    return std::min(std::max(position, low), std::max(low, high - length));
-}
 
 Rect toolbarFrame(const CanvasBars &bars)
 {
     const Size size = bars.sizes.toolbar;
     if (bars.toolbarOrigin)
-        return barInside(bars.container, Rect::at(*bars.toolbarOrigin, size));
+        return Rect::at(*bars.toolbarOrigin, size).movedInside(bars.container);
     const Rect frame = OverlayAccessoryLayout::frame(bars.selection, bars.container, size);
     if (!frame.intersects(bars.selection))
         return frame;
     constexpr double gap = 12;
-    const double x =
-        keptBetween(bars.container.minX(), bars.container.maxX(), bars.selection.midX() - size.width / 2, size.width);
-    const Rect above{x, bars.selection.maxY() + gap, size.width, size.height};
+    Rect above{bars.selection.midX() - size.width / 2, bars.selection.maxY() + gap, size.width, size.height};
+    above.x = above.movedInside(bars.container).x;
     return bars.container.contains(above) ? above : frame;
 }
 
@@ -64,13 +56,6 @@ Rect toolbarContainerRect(const Rect &visibleFrame, const Rect &screenFrame)
     const Rect view = Rect::at({}, screenFrame.size());
     const Rect visible = visibleFrame.offsetBy(-screenFrame.x, -screenFrame.y).intersection(view);
     return (visible.isEmpty() ? view : visible).insetBy(margin, margin);
-}
-
-Rect barInside(const Rect &container, Rect bar)
-{
-    bar.x = keptBetween(container.minX(), container.maxX(), bar.x, bar.width);
-    bar.y = keptBetween(container.minY(), container.maxY(), bar.y, bar.height);
-    return bar;
 }
 
 }

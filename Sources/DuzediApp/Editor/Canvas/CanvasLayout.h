@@ -29,7 +29,5 @@ struct CanvasBars {
 
 /// The part of a canvas in which the bars may stand: clear of the desktop's panels.
 [[nodiscard]] Rect toolbarContainerRect(const Rect &visibleFrame, const Rect &screenFrame);
-/// A bar moved into the container; the lower left corner wins where it is too large.
-[[nodiscard]] Rect barInside(const Rect &container, Rect bar);
 
 }

@@ -55,12 +55,6 @@ bool canAdjust(const CanvasState &state)
     return state.phase == EditorPhase::adjustingSelection && !state.fullSnapshotImage.isNull();
 }
 
-/// `length` from `low` on, moved into a view.
-double keptInside(double low, double length, double viewLength)
-{
-    return std::clamp(low, 0.0, std::max(0.0, viewLength - length));
-}
-
 struct AdjustStep {
     const CanvasState &state;
     Point point;
@@ -68,11 +62,7 @@ struct AdjustStep {
     Rect operator()(const SelectionInteraction::None &) const { return state.displayedImageRect; }
     Rect operator()(const SelectionInteraction::Moving &moving) const
     {
-        const Point origin = point - moving.offset;
-        const Size size = moving.originalRect.size();
-        return Rect::at({keptInside(origin.x, size.width, state.viewSize.width),
-                         keptInside(origin.y, size.height, state.viewSize.height)},
-                        size);
+        return Rect::at(point - moving.offset, moving.originalRect.size()).movedInside(Rect::at({}, state.viewSize));
     }
     Rect operator()(const SelectionInteraction::Resizing &resizing) const
     {
@@ -139,8 +129,7 @@ Rect normalizedSelectionRect(const Rect &rect, Size viewSize)
 {
     const double width = std::min(viewSize.width, std::max(minimumSide, roundAway(rect.width)));
     const double height = std::min(viewSize.height, std::max(minimumSide, roundAway(rect.height)));
-    return {keptInside(roundAway(rect.x), width, viewSize.width),
-            keptInside(roundAway(rect.y), height, viewSize.height), width, height};
+    return Rect{roundAway(rect.x), roundAway(rect.y), width, height}.movedInside(Rect::at({}, viewSize));
 }
 
 }

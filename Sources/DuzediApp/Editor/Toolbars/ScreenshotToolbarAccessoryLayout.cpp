@@ -9,18 +9,6 @@ namespace {
 constexpr double gap = 8;
 constexpr double primaryWeight = 1'000'000;
 
-/// The lower edge wins when `length` is longer than the room.
-double keptInside(double position, double length, double low, double high)
-{
-    return std::min(std::max(position, low), std::max(high - length, low));
-}
-
-Rect keptInside(const Rect &frame, const Rect &bounds)
-{
-    return {keptInside(frame.x, frame.width, bounds.minX(), bounds.maxX()),
-            keptInside(frame.y, frame.height, bounds.minY(), bounds.maxY()), frame.width, frame.height};
-}
-
 std::vector<Rect> candidates(const Accessory &accessory, const Rect &others)
 {
     const auto [width, height] = accessory.contentSize;
@@ -36,7 +24,7 @@ std::vector<Rect> candidates(const Accessory &accessory, const Rect &others)
     }
     places.push_back(aboveFirst ? below : above);
     for (Rect &place : places)
-        place = keptInside(place, accessory.bounds);
+        place = place.movedInside(accessory.bounds);
     return places;
 }
 
