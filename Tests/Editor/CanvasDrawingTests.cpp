@@ -101,6 +101,17 @@ TEST(CanvasDrawing, endsOfLinesAndMarkersHaveHandlesToo)
     EXPECT_EQ(user.annotation<NumberAnnotation>(1).center, (Point{314, 214}));
 }
 
+TEST(CanvasDrawing, aStrokeInProgressIsPartOfTheResult)
+{
+    CanvasUser user;
+    user.choose(AnnotationTool::arrow);
+    user.press({100, 200});
+    user.move({200, 250});
+    EXPECT_EQ(user.canvas.finishEditing().annotations.size(), 1U);
+    user.release({200, 250});
+    EXPECT_EQ(user.state().annotations.size(), 1U);
+}
+
 TEST(CanvasDrawing, thePointerTellsWhatAPressWouldDo)
 {
     CanvasUser user;

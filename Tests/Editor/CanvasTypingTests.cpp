@@ -74,6 +74,22 @@ TEST_F(CanvasTyping, lettersStayWhereTheyWereTyped)
     EXPECT_EQ(user.annotation<TextAnnotation>(), last);
 }
 
+TEST_F(CanvasTyping, aFinishedTextGrowsDownwardsAndInsideThePicture)
+{
+    user.type(QStringLiteral("first\nsecond"));
+    user.keys({"Escape"});
+    const auto top = [&] {
+        const auto &text = user.annotation<TextAnnotation>();
+        return textBox(text, textLimits(user.state())).maxY();
+    };
+    const double before = top();
+    user.choose(QStringLiteral("增大字号"));
+    EXPECT_NEAR(top(), before, 1e-6);
+    for (int i = 0; i < 3; ++i)
+        user.choose(QStringLiteral("增大字号"));
+    EXPECT_GE(user.annotation<TextAnnotation>().origin.y, -1e-6);
+}
+
 TEST_F(CanvasTyping, aTextAtTheEdgeMovesIntoThePictureAsItGrows)
 {
     user.click({490, 110});

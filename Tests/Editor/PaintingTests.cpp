@@ -1,10 +1,12 @@
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/InitialCanvasState.h"
 #include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/AnnotatedImage.h"
 #include "Editor/Painting/CanvasPainter.h"
 #include "Editor/Painting/EyedropperMagnifier.h"
 #include "Editor/Painting/RepaintedRegion.h"
+#include "Geometry/UpwardSpace.h"
 
 #include <QPainter>
 
@@ -102,6 +104,23 @@ QImage inside(const QImage &view)
     return view.copy(view.rect().adjusted(22, 22, -22, -22));
 }
 
+/// What the loupe shows beside the middle of its lens.
+QColor seenInLens(const BackgroundEyedropperSession &session, Point fromMiddle)
+{
+    constexpr Size view{400, 400};
+    QImage canvas(400, 400, QImage::Format_RGB32);
+    canvas.fill(Qt::white);
+    const EyedropperMagnifier loupe{view};
+    {
+        QPainter painter(&canvas);
+        loupe.paint(painter, session);
+    }
+    const Rect panel = loupe.frame(*session.currentPointInView);
+    const Point lens{panel.midX(), panel.minY() + 8 + 70};
+    const QPointF seen = UpwardSpace{view.height}.down(lens + fromMiddle);
+    return canvas.pixelColor(seen.toPoint());
+}
+
 }
 
 TEST(AnnotatedImage, isTheScreenshotWhereNothingWasDrawn)
@@ -128,6 +147,29 @@ TEST(AnnotatedImage, aRedactionAlsoHidesWhatWasDrawnBefore)
     state.annotations.insert(state.annotations.begin(),
                              item(LineAnnotation{.start = {60, 70}, .end = {120, 70}, .lineWidth = 9}));
     EXPECT_EQ(*renderAnnotatedImage(state), hidden);
+}
+
+TEST(AnnotatedImage, aRedactionHidesTheLargeLettersOfAFineScreen)
+{
+    QImage words(480, 60, QImage::Format_RGB32);
+    for (int y = 0; y < words.height(); ++y) {
+        for (int x = 0; x < words.width(); ++x)
+            words.setPixelColor(x, y, (x + 6) / 24 % 2 == 0 ? Qt::black : Qt::white);
+    }
+    CanvasContent content{.selectionImage = words, .screenFrame = {0, 0, 480, 60}, .pixelScale = 2};
+    const CanvasState fresh = initialCanvasState(content, {});
+    content.pixelScale = 1;
+    content.isExistingImage = true;
+    for (CanvasState state : {fresh, initialCanvasState(content, {})}) {
+        for (const RedactionMode mode : {RedactionMode::blur, RedactionMode::mosaic}) {
+            state.annotations = {item(RedactionAnnotation{.rect = {0, 0, 480, 60}, .mode = mode})};
+            const QImage hidden = *renderAnnotatedImage(state);
+            int changes = 0;
+            for (int x = 100; x < 380; ++x)
+                changes += std::abs(qGray(hidden.pixel(x, 30)) - qGray(hidden.pixel(x - 1, 30))) > 2;
+            EXPECT_LE(changes, 280 / 24 + 1) << "in mode " << int(mode);
+        }
+    }
 }
 
 TEST(CanvasPainter, aTextStaysInPlaceWhenItIsFinished)
@@ -223,15 +265,15 @@ TEST(EyedropperMagnifier, staysInTheViewBesideThePointer)
     EXPECT_EQ(magnifier.frame({950, 700}), (Rect{774, 468, 156, 212}));
 }
 
-TEST(EyedropperMagnifier, magnifiesWhatLiesUnderThePointer)
+TEST(EyedropperMagnifier, showsThePixelUnderThePointerInItsMiddleAlsoAtTheEdge)
 {
-    QImage image(200, 100, QImage::Format_RGB32);
-    image.fill(Qt::white);
-    image.setPixel(60, 20, 0xFFFF0000);
-    const BackgroundEyedropperSession session{.sampledImage = image, .sampleFrameInView = {10, 10, 100, 50}};
-    const QImage pixels = magnifiedPixels(session, {40, 50}, 1);
-    ASSERT_EQ(pixels.size(), QSize(28, 28));
-    EXPECT_EQ(pixels.pixel(14, 14), 0xFFFF0000);
-    EXPECT_EQ(magnifiedPixels(session, {13, 30}, 1).width(), 20) << "only what there is at the edge";
-    EXPECT_TRUE(magnifiedPixels(session, {300, 30}, 1).isNull());
+    QImage image(100, 100, QImage::Format_RGB32);
+    image.fill(Qt::blue);
+    image.setPixelColor(2, 50, Qt::red);
+    BackgroundEyedropperSession session{.sampledImage = image, .sampleFrameInView = {10, 10, 100, 100}};
+    session.currentPointInView = Point{12, 60}; // of the third pixel of its row
+    EXPECT_EQ(seenInLens(session, {3, 3}), QColor(Qt::red));
+    EXPECT_EQ(seenInLens(session, {-3, -3}), QColor(Qt::red));
+    EXPECT_EQ(seenInLens(session, {-12, 3}), QColor(Qt::blue));
+    EXPECT_EQ(seenInLens(session, {-40, 3}), QColor(0xEC, 0xEC, 0xEC)) << "there is no picture";
 }

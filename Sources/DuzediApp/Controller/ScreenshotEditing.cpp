@@ -111,7 +111,7 @@ void ScreenshotEditing::annotateImage(const QImage &image, const ScreenInfo &scr
     m_host.setState(AppViewState::takingScreenshot);
     ScreenCaptureService::captureDisplayImage(
         *context, {}, this, [this, image, screen, subject](const std::optional<QImage> &backdrop) {
-            const Size size{image.width() * 1.0, image.height() * 1.0};
+            const Size size{image.width() / screen.scale, image.height() / screen.scale}; // pixel for pixel
             const Rect frame = ScreenshotEditorImportedImageLayout::displayRect(size, screen.frame);
             Subject shown = subject;
             shown.context = {screen.displayID, frame};

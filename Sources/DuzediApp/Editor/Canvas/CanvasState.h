@@ -37,6 +37,7 @@ struct CanvasState {
     double pixelScale = 1; // device pixels a view point
     Rect displayedImageRect; // where the base image is shown, in view points
     double displayScale = 1; // view points a pixel of the base image
+    double pictureScale = 1; // pixels of the base image a point of the screen that it was taken from
     bool isWindowCapture = false;
     bool isExistingImage = false; // opened for annotation: there is no screen to cut it from again
     bool enhancesColors = false; // the user's preference for halo and depth

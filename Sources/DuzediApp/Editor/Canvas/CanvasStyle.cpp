@@ -1,6 +1,7 @@
 #include "Editor/Canvas/CanvasStyle.h"
 
 #include "Editor/Canvas/CanvasAnnotations.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/AnnotationSizes.h"
 
 namespace duzedi {
@@ -129,7 +130,12 @@ void chooseRedactionMode(CanvasState &state, RedactionMode mode)
 void chooseTextFontSize(CanvasState &state, double size)
 {
     state.style.textFontSize = nearestTextFontSize(size);
-    restyleSelected(state, &TextAnnotation::fontSize, state.style.textFontSize);
+    if (const auto *selected = selectedAnnotationAs<TextAnnotation>(state)) {
+        TextAnnotation resized = *selected;
+        resized.fontSize = state.style.textFontSize;
+        resized.origin = originAfterChange(state, *selected, resized);
+        updateAnnotation(state, {resized});
+    }
 }
 
 std::optional<StrokeWidthChoice> chooseStrokeWidth(CanvasState &state, double width)

@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasStyle.h"
 #include "Editor/Input/ActiveText.h"
+#include "Editor/Input/CanvasLogTexts.h"
 #include "Editor/Input/StyleChoice.h"
 #include "Editor/Model/AnnotationColorHistory.h"
 #include "Editor/Toolbars/AnnotationStyleToolbarView.h"
@@ -9,6 +10,7 @@
 #include "Editor/Toolbars/ScreenshotToolbarView.h"
 #include "Glass/BackgroundColorPickerPopoverView.h"
 #include "Screen/UpwardView.h"
+#include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi {
 
@@ -44,6 +46,8 @@ EditorBars::EditorBars(ScreenshotToolbarImplementation implementation, CanvasSta
 void EditorBars::connectToolbar()
 {
     m_toolbar->onSelectTool = [this](AnnotationTool tool) {
+        RuntimeLogger::log(
+            QStringLiteral("editor selectTool %1 current=%2").arg(rawValue(tool), logText(m_state.selectedTool)));
         closeColors();
         commitActiveText(m_state);
         toggleTool(m_state, tool);
@@ -66,7 +70,7 @@ void EditorBars::connectToolbar()
     m_toolbar->onCopy = [this] { onFinish(EditorHotkeyAction::copy); };
     m_toolbar->onDragBegan = [this](Point pointer) { m_grip = m_canvas->childFrame(m_toolbar).origin() - pointer; };
     m_toolbar->onDragChanged = [this](Point pointer) {
-        m_toolbarOrigin = barInside(m_container, Rect::at(m_grip + pointer, m_toolbar->preferredSize())).origin();
+        m_toolbarOrigin = Rect::at(m_grip + pointer, m_toolbar->preferredSize()).movedInside(m_container).origin();
         onChanged();
     };
 }

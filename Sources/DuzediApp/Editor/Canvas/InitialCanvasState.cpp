@@ -6,6 +6,17 @@
 
 namespace duzedi {
 
+namespace {
+
+/// Nobody knows the screen of an older picture any more. What is hidden in it is to be hidden well on a fine one too.
+double pictureScale(const CanvasContent &content)
+{
+    constexpr double fineScreen = 2;
+    return content.isExistingImage ? std::max(content.pixelScale, fineScreen) : content.pixelScale;
+}
+
+}
+
 CanvasState initialCanvasState(const CanvasContent &content, const AppPreferences &preferences)
 {
     CanvasState state;
@@ -16,6 +27,7 @@ CanvasState initialCanvasState(const CanvasContent &content, const AppPreference
     state.displayedImageRect =
         content.captureRect.offsetBy(-content.screenFrame.minX(), -content.screenFrame.minY()).integral();
     state.displayScale = displayScaleFor(state.displayedImageRect, state.baseImageSize());
+    state.pictureScale = pictureScale(content);
     state.isWindowCapture = content.captureSource.isWindow();
     state.isExistingImage = content.isExistingImage;
     state.enhancesColors = preferences.enhanceAnnotationColors;

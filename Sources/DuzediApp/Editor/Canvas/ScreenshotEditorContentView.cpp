@@ -110,6 +110,7 @@ void ScreenshotEditorContentView::connectBars()
 
 const CanvasState &ScreenshotEditorContentView::finishEditing()
 {
+    m_pointer.release(); // a shortcut may come in the middle of a stroke
     commitActiveText(m_state);
     refresh();
     return m_state;

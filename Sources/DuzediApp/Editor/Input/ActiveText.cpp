@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Rotation.h"
 
 #include <QGuiApplication>
@@ -19,29 +20,6 @@ Point originShowing(Point inBox, Point seenAt, Size size, double rotation)
 {
     const Point toCenter{size.width / 2, size.height / 2};
     return seenAt - toCenter - rotated(inBox - toCenter, {}, rotation);
-}
-
-/// How far a range must move to lie within [0, length], if it fits there.
-double moveInside(double low, double high, double length)
-{
-    if (high - low > length)
-        return 0;
-    return std::max(0.0, -low) - std::max(0.0, high - length);
-}
-
-/// Text that runs out of the picture would be lost in the file.
-Point originInsideImage(const CanvasState &state, const TextAnnotation &text)
-{
-    const Rect box = textBox(text, textLimits(state));
-    const Rect seen = rotatedBoundingRect(box, box.center(), text.rotation);
-    const Size image = state.baseImageSize();
-    return text.origin
-        + Point{moveInside(seen.minX(), seen.maxX(), image.width), moveInside(seen.minY(), seen.maxY(), image.height)};
-}
-
-bool isInsideImage(const CanvasState &state, const TextAnnotation &text)
-{
-    return distance(originInsideImage(state, text), text.origin) < 0.01;
 }
 
 int leadingSpaces(const QString &text)
@@ -123,15 +101,8 @@ void changeActiveText(CanvasState &state, const std::function<void(ActiveTextEdi
 {
     ActiveTextEdit &edit = *state.activeText;
     const TextAnnotation before = edit.shownItem();
-    const Rect box = textBox(before, textLimits(state));
-    const bool wasInside = isInsideImage(state, before);
     change(edit);
-    const Size size = textBox(edit.shownItem(), textLimits(state)).size();
-    if (size == box.size())
-        return;
-    edit.item.origin = originKeepingTopLeft(box, size, edit.item.rotation);
-    if (wasInside)
-        edit.item.origin = originInsideImage(state, edit.shownItem());
+    edit.item.origin = originAfterChange(state, before, edit.shownItem());
 }
 
 void commitActiveText(CanvasState &state)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Editor/Canvas/CanvasState.h"
+#include "Selection/SelectionLogTexts.h"
 
 namespace duzedi {
 
@@ -17,11 +18,7 @@ namespace duzedi {
 /// "{12.0, 40.5}"
 [[nodiscard]] inline QString logText(Point point)
 {
-    const auto number = [](double value) {
-        const QString text = QString::number(value, 'g', 12);
-        return text.contains(u'.') ? text : text + QStringLiteral(".0");
-    };
-    return QStringLiteral("{%1, %2}").arg(number(point.x), number(point.y));
+    return QStringLiteral("{%1, %2}").arg(logText(point.x), logText(point.y));
 }
 
 }

@@ -47,8 +47,7 @@ bool startEyedropper(CanvasState &state, BackgroundEyedropperScope scope, ColorE
 void moveEyedropper(CanvasState &state, Point point)
 {
     state.eyedropper->currentPointInView = point;
-    const double halfPixel = 0.5 / state.pixelScale;
-    state.eyedropper->currentSample = sampleAt(*state.eyedropper, point + Point{halfPixel, -halfPixel});
+    state.eyedropper->currentSample = sampleAt(*state.eyedropper, middleOfPixel(point, state.pixelScale));
 }
 
 std::optional<QColor> pickColor(CanvasState &state, Point point)

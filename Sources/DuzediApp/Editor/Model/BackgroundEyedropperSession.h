@@ -9,6 +9,12 @@
 
 namespace duzedi {
 
+/// The middle of the pixel under the pointer, which points at its upper left corner.
+[[nodiscard]] inline Point middleOfPixel(Point pointer, double pixelScale)
+{
+    return {pointer.x + 0.5 / pixelScale, pointer.y - 0.5 / pixelScale};
+}
+
 enum class BackgroundEyedropperScope { screenshot, screen };
 enum class ColorEyedropperTarget { background, annotation };
 

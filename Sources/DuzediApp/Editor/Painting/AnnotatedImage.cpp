@@ -15,6 +15,7 @@ PaintStyle fileStyle(const CanvasState &state)
     PaintStyle style;
     style.surfaceHeight = state.baseImageSize().height;
     style.enhancesColors = state.enhancesColors;
+    style.pictureScale = state.pictureScale;
     style.text.automaticWidth = textLimits(state).automaticWidth;
     return style;
 }

@@ -141,7 +141,8 @@ void AnnotationPainter::paint(const RedactionAnnotation &redaction)
     m_painter.save();
     m_painter.translate(part.minX(), part.maxY());
     m_painter.scale(1, -1);
-    m_painter.drawImage(QRectF(0, 0, part.width, part.height), m_patches.patch(m_image, part, redaction.mode));
+    m_painter.drawImage(QRectF(0, 0, part.width, part.height),
+                        m_patches.patch(m_image, part, redaction.mode, m_style.pictureScale));
     m_painter.restore();
 }
 

@@ -132,6 +132,7 @@ PaintStyle screenStyle(const CanvasState &state)
             .origin = state.displayedImageRect.origin(),
             .surfaceHeight = state.viewSize.height,
             .text = textLimits(state),
+            .pictureScale = state.pictureScale,
             .minimumLineWidth = 1,
             .minimumDiameter = 14,
             .enhancesColors = state.enhancesColors,

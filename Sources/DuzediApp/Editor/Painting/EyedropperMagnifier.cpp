@@ -35,18 +35,35 @@ double placed(double pointer, double length, double viewLength)
     return std::min(std::max(start, margin), viewLength - length - margin);
 }
 
-void paintLens(QPainter &painter, const QRectF &lens, const QImage &pixels)
+/// A part of `whole`, in the space onto which all of it is shown.
+QRectF shownAt(const Rect &part, const Rect &whole, const QRectF &onto)
+{
+    const double scaleX = onto.width() / whole.width;
+    const double scaleY = onto.height() / whole.height;
+    return {onto.left() + (part.minX() - whole.minX()) * scaleX, onto.top() + (whole.maxY() - part.maxY()) * scaleY,
+            part.width * scaleX, part.height * scaleY};
+}
+
+/// The pixels around a point, which lies in the middle of the lens. Beyond the picture there are none.
+void paintPixels(QPainter &painter, const QRectF &lens, const BackgroundEyedropperSession &session, Point middle)
+{
+    const Rect around = Rect::centeredAt(middle, {sampledSide, sampledSide});
+    const Rect seen = around.intersection(session.sampleFrameInView);
+    if (seen.isEmpty())
+        return;
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
+    painter.drawImage(shownAt(seen, around, lens), session.sampledImage,
+                      shownAt(seen, session.sampleFrameInView, session.sampledImage.rect()));
+}
+
+void paintLens(QPainter &painter, const QRectF &lens, const BackgroundEyedropperSession &session, Point middle)
 {
     QPainterPath shape;
     shape.addRoundedRect(lens, lensRadius, lensRadius);
     painter.save();
     painter.setClipPath(shape);
-    if (pixels.isNull()) {
-        painter.fillRect(lens, QColor(0xEC, 0xEC, 0xEC));
-    } else {
-        painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
-        painter.drawImage(lens, pixels);
-    }
+    painter.fillRect(lens, QColor(0xEC, 0xEC, 0xEC));
+    paintPixels(painter, lens, session, middle);
     painter.setPen(QPen(withOpacity(RuzidizoPalette::selectionBlue, 0.85), 1.5));
     painter.drawLine(QPointF(lens.left(), lens.center().y()), QPointF(lens.right(), lens.center().y()));
     painter.drawLine(QPointF(lens.center().x(), lens.top()), QPointF(lens.center().x(), lens.bottom()));
@@ -106,27 +123,9 @@ void EyedropperMagnifier::paint(QPainter &painter, const BackgroundEyedropperSes
     painter.setBrush(withOpacity(Qt::black, 0.78));
     painter.setPen(QPen(withOpacity(Qt::white, 0.18), 1));
     painter.drawRoundedRect(panel, panelRadius, panelRadius);
-    paintLens(painter, lens, magnifiedPixels(session, pointer, pixelScale));
+    paintLens(painter, lens, session, middleOfPixel(pointer, pixelScale));
     paintReadOut(painter, panel, pointer, session.currentSample);
     painter.restore();
-}
-
-QImage magnifiedPixels(const BackgroundEyedropperSession &session, Point pointer, double pixelScale)
-{
-    const Rect frame = session.sampleFrameInView;
-    const Rect around =
-        Rect::centeredAt(pointer, {sampledSide, sampledSide}).snappedToPixels(pixelScale).intersection(frame);
-    if (around.width <= 1 || around.height <= 1)
-        return {};
-    const double scaleX = session.sampledImage.width() / frame.width;
-    const double scaleY = session.sampledImage.height() / frame.height;
-    const QRectF fromTop = UpwardSpace{frame.maxY()}.down(around);
-    const QRect pixels = QRectF((fromTop.x() - frame.minX()) * scaleX, fromTop.y() * scaleY, fromTop.width() * scaleX,
-                                fromTop.height() * scaleY)
-                             .toAlignedRect();
-    if (pixels.width() <= 1 || pixels.height() <= 1 || !session.sampledImage.rect().contains(pixels))
-        return {};
-    return session.sampledImage.copy(pixels);
 }
 
 }

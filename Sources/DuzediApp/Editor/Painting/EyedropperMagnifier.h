@@ -16,7 +16,4 @@ struct EyedropperMagnifier {
     void paint(QPainter &painter, const BackgroundEyedropperSession &session) const;
 };
 
-/// The pixels around the pointer that are magnified; a null image where there are none.
-[[nodiscard]] QImage magnifiedPixels(const BackgroundEyedropperSession &session, Point pointer, double pixelScale);
-
 }

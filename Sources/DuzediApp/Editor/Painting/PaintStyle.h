@@ -12,6 +12,7 @@ struct PaintStyle {
     Point origin; // of the image, in the upward space of the painted surface
     double surfaceHeight = 0; // of the painted surface, whose own y grows downwards
     TextLimits text;
+    double pictureScale = 1; // pixels of the image a point: letters are as many times larger, and harder to hide
 
     // So that small things can be seen on a screen that shows the image reduced; in painter units.
     double minimumLineWidth = 0;

@@ -1,6 +1,7 @@
 #include "Editor/Window/ScreenshotEditorController.h"
 
 #include "Clipboard/Clipboard.h"
+#include "Editor/Input/CanvasLogTexts.h"
 #include "Editor/Window/ScreenshotEditorWindow.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -8,6 +9,7 @@
 #include "Threads/Background.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 #include <QLineEdit>
 #include <QMessageBox>
 #include <QTimer>
@@ -30,6 +32,10 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
         m_canvas->performEditorHotkey(action, QStringLiteral("registeredHotkey"));
     })
 {
+    RuntimeLogger::log(QStringLiteral("screenshot editor frame requested=%1 actual=%2 visible=%3")
+                           .arg(selectionLogText(m_screen.frame),
+                                selectionLogText(ScreenSpace::current().fromQt(QRectF(m_window->geometry()))),
+                                selectionLogText(m_screen.visibleFrame)));
     ScreenGrabber::neverCapture(m_window); // a new screenshot shows what it covers
     connectCanvas();
     connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] { m_overlay.reset(); });
@@ -67,19 +73,29 @@ void ScreenshotEditorController::showWindow()
         Q_EMIT hotkeyScopeActiveChanged(true);
     updateHotkeys();
     m_window->open();
+    logPresentationState(QStringLiteral("screenshot editor showWindow"));
     QTimer::singleShot(0, this, [this] { activate(true); });
 }
 
 /// A window manager may still be busy with the window that had the keyboard before.
 void ScreenshotEditorController::activate(bool mayRetry)
 {
-    if (!m_isShown || m_window->isActiveWindow() || QApplication::activeModalWidget())
+    if (!m_isShown || QApplication::activeModalWidget())
         return;
-    m_window->activateWindow();
-    if (mayRetry)
+    const bool isActive = m_window->isActiveWindow();
+    if (!isActive)
+        m_window->activateWindow();
+    logPresentationState(mayRetry ? QStringLiteral("screenshot editor presentation settled")
+                                  : QStringLiteral("screenshot editor presentation retry settled"));
+    if (!isActive && mayRetry)
         QTimer::singleShot(80ms, this, [this] { activate(false); });
-    else
-        RuntimeLogger::log(QStringLiteral("screenshot editor was not given the keyboard at once"));
+}
+
+void ScreenshotEditorController::logPresentationState(const QString &event) const
+{
+    RuntimeLogger::log(QStringLiteral("%1 activatesApp=true appActive=%2 visible=%3 key=%4")
+                           .arg(event, logText(QGuiApplication::applicationState() == Qt::ApplicationActive),
+                                logText(m_window->isVisible()), logText(m_window->isActiveWindow())));
 }
 
 void ScreenshotEditorController::hideWindow()
@@ -120,8 +136,19 @@ void ScreenshotEditorController::save()
 
 void ScreenshotEditorController::copy()
 {
-    finish(&renderResult, [this](const EditorResult &result) {
+    QElapsedTimer timer;
+    timer.start();
+    finish(&renderResult, [this, timer](const EditorResult &result) {
+        const qint64 rendered = timer.elapsed();
         m_clipboard.copyImage(result.image);
+        RuntimeLogger::log(
+            QStringLiteral("screenshot copy prepared image=%1x%2 renderMs=%3 pasteboardMs=%4 totalMs=%5 persists=%6")
+                .arg(result.image.width())
+                .arg(result.image.height())
+                .arg(rendered)
+                .arg(timer.elapsed() - rendered)
+                .arg(timer.elapsed())
+                .arg(logText(m_canvas->preferences().saveScreenshotToVisualMemory)));
         Q_EMIT copied(result.image);
     });
     hideWindow();
@@ -152,10 +179,12 @@ void ScreenshotEditorController::finish(const Work &work, Done done)
 
 void ScreenshotEditorController::comeBack(const EditorFailure &failure)
 {
-    RuntimeLogger::log(QStringLiteral("screenshot editor finish outcome=failure error=") + failure.reason);
+    const QString description = text(descriptionKey(failure.error));
+    RuntimeLogger::log(
+        QStringLiteral("screenshot editor finish outcome=failure error=%1 reason=%2").arg(description, failure.reason));
     showWindow();
-    auto *box = new QMessageBox(QMessageBox::Warning, QStringLiteral("Ruzidizo"), text(descriptionKey(failure.error)),
-                                QMessageBox::Ok, m_window);
+    auto *box =
+        new QMessageBox(QMessageBox::Warning, QStringLiteral("Ruzidizo"), description, QMessageBox::Ok, m_window);
     box->setAttribute(Qt::WA_DeleteOnClose);
     box->setTextFormat(Qt::PlainText);
     box->setInformativeText(failure.reason);

@@ -57,6 +57,7 @@ private:
 
     void connectCanvas();
     void activate(bool mayRetry);
+    void logPresentationState(const QString &event) const;
     void updateHotkeys();
 
     void save();

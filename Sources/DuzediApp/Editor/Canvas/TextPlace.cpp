@@ -1,0 +1,47 @@
+#include "Editor/Canvas/TextPlace.h"
+
+#include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Model/Rotation.h"
+
+#include <algorithm>
+
+namespace duzedi {
+
+namespace {
+
+/// How far a range must move to lie within [0, length], if it fits there.
+double moveInside(double low, double high, double length)
+{
+    if (high - low > length)
+        return 0;
+    return std::max(0.0, -low) - std::max(0.0, high - length);
+}
+
+bool isInsideImage(const CanvasState &state, const TextAnnotation &text)
+{
+    return distance(originInsideImage(state, text), text.origin) < 0.01;
+}
+
+}
+
+Point originInsideImage(const CanvasState &state, const TextAnnotation &text)
+{
+    const Rect box = textBox(text, textLimits(state));
+    const Rect seen = rotatedBoundingRect(box, box.center(), text.rotation);
+    const Size image = state.baseImageSize();
+    return text.origin
+        + Point{moveInside(seen.minX(), seen.maxX(), image.width), moveInside(seen.minY(), seen.maxY(), image.height)};
+}
+
+Point originAfterChange(const CanvasState &state, const TextAnnotation &before, const TextAnnotation &after)
+{
+    const Rect box = textBox(before, textLimits(state));
+    const Size size = textBox(after, textLimits(state)).size();
+    if (size == box.size())
+        return after.origin;
+    TextAnnotation kept = after;
+    kept.origin = originKeepingTopLeft(box, size, after.rotation);
+    return isInsideImage(state, before) ? originInsideImage(state, kept) : kept.origin;
+}
+
+}
