@@ -45,6 +45,16 @@ TEST(CanvasLayout, barsKeepClearOfOneAnotherAndOfTheEdgesWhereverTheSelectionIs)
     }
 }
 
+TEST(CanvasLayout, barsAboveThePictureDoNotCoverIt)
+{
+    const CanvasBars bars{.container = {24, 24, 952, 752},
+                          .selection = {100, 60, 800, 400},
+                          .sizes = {{700, 48}, {300, 48}, {220, 48}, {}}};
+    const PerBar<Rect> frames = barFrames(bars);
+    for (const Rect &frame : {frames.toolbar, frames.options, frames.colors})
+        EXPECT_FALSE(frame.intersects(bars.selection));
+}
+
 TEST(CanvasLayout, theToolbarStandsWhereItWasDraggedWithinItsRoom)
 {
     CanvasBars bars{.container = {24, 24, 952, 752},

@@ -32,7 +32,8 @@ PerBar<Rect> barFrames(const CanvasBars &bars)
                                                      .primaryFrame = frames.toolbar,
                                                      .occupiedFrames = {frames.toolbar},
                                                      .parallelAnchor = {},
-                                                     .preferredX = frames.toolbar.x};
+                                                     .preferredX = frames.toolbar.x,
+                                                     .picture = bars.selection};
     const auto place = [&next](Size size) {
         if (size.isEmpty())
             return Rect{};

@@ -44,6 +44,9 @@ Rect frame(const Accessory &accessory)
             && std::none_of(accessory.occupiedFrames.begin(), accessory.occupiedFrames.end(),
                             [&](const Rect &occupied) { return place.intersects(occupied); });
     };
+    const auto isClear = [&](const Rect &place) { return isFree(place) && !place.intersects(accessory.picture); };
+    if (const auto clear = std::find_if(places.begin(), places.end(), isClear); clear != places.end())
+        return *clear;
     if (const auto free = std::find_if(places.begin(), places.end(), isFree); free != places.end())
         return *free;
 

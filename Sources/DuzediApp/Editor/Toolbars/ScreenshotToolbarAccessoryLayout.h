@@ -15,6 +15,7 @@ struct Accessory {
     std::vector<Rect> occupiedFrames; // of all bars that it must not cover
     std::optional<Rect> parallelAnchor; // a bar beside which it may stand
     double preferredX = 0; // of its left edge, above or below the others
+    Rect picture; // that it covers only where there is no other free place
 };
 
 /// Below the other bars or above them, on the side where the anchor already is; else beside the anchor;
