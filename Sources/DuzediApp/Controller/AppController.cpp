@@ -8,6 +8,7 @@
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
 
 #include <QApplication>
 #include <QDeadlineTimer>
@@ -50,7 +51,7 @@ void finishBackgroundWork()
     do {
         pool.waitForDone(static_cast<int>(patience.remainingTime()));
         QCoreApplication::sendPostedEvents(); // may begin more work
-    } while (pool.activeThreadCount() > 0 && !patience.hasExpired());
+    } while ((pool.activeThreadCount() > 0 || ResultOnItsWay::isAny()) && !patience.hasExpired());
 }
 
 bool isTakingScreenshot(AppViewState state)
