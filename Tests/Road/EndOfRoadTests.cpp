@@ -32,7 +32,13 @@ const Moment moments[] = {
          road.input.move(part.center());
      },
      false},
-    {"confirmed", [](Road &road) { road.select("ctrl+alt+7", part); }, true},
+    {"confirmed",
+     [](Road &road) {
+         const auto before = road.logged("selection confirm action=");
+         road.select("ctrl+alt+7", part);
+         ASSERT_TRUE(waitUntil([&] { return road.logged("selection confirm action=") > before; }));
+     },
+     true},
     {"editing", [](Road &road) { road.openEditor(part); }, true},
     {"saving",
      [](Road &road) {
@@ -67,7 +73,7 @@ TEST_F(EndOfRoad, TheProgramEndsCleanlyAtAnyMomentAndKeepsThePicture)
         EXPECT_TRUE(windows().empty());
         EXPECT_TRUE(temporaryFiles().isEmpty());
         if (moment.hasPicture) {
-            ASSERT_EQ(exports().size(), before + 1);
+            ASSERT_EQ(exports().size(), before + 1) << exports().join(' ').toStdString();
             EXPECT_TRUE(isSame(exported(static_cast<int>(before)), document(part)));
             EXPECT_EQ(library().size(), exports().size());
         } else {

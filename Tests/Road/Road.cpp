@@ -93,7 +93,13 @@ void Road::openEditor(const QRect &pixels)
 
 void Road::waitForEditor()
 {
-    ASSERT_TRUE(waitUntil([&] { return logged("editor hotkey registered action=save") > 0; }));
+    ++editors;
+    ASSERT_TRUE(waitUntil([&] {
+        const QByteArray lines = log();
+        const auto opening = lines.lastIndexOf("screenshot editor initialized");
+        return lines.count("screenshot editor initialized") == editors
+            && lines.indexOf("editor hotkey registered action=save", opening) > opening;
+    }));
     // A key that was meant for the selection doesn't end the editor.
     QElapsedTimer sinceShown;
     sinceShown.start();
@@ -146,7 +152,9 @@ void Road::clickCard(int button)
 
 QStringList Road::exports() const
 {
-    return filesIn(home.path() + "/Pictures/Ruzidizo");
+    QStringList files = filesIn(home.path() + "/Pictures/Ruzidizo");
+    files.removeIf([](const QString &path) { return QFileInfo(path).size() == 0; }); // a name that was just reserved
+    return files;
 }
 
 QStringList Road::temporaryFiles() const
@@ -170,15 +178,20 @@ QImage Road::clipboardImage()
     return QGuiApplication::clipboard()->image();
 }
 
-qsizetype Road::logged(const QByteArray &message) const
+QByteArray Road::log() const
 {
-    qsizetype count = 0;
+    QByteArray lines;
     for (const QString &path : filesIn(home.path() + "/.local/share/Ruzidizo/Logs")) {
         QFile file(path);
         if (path.contains("session-") && file.open(QIODevice::ReadOnly))
-            count += file.readAll().count(message);
+            lines += file.readAll();
     }
-    return count;
+    return lines;
+}
+
+qsizetype Road::logged(const QByteArray &message) const
+{
+    return log().count(message);
 }
 
 }

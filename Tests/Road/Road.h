@@ -31,6 +31,7 @@ struct Road : ::testing::Test {
     void select(const QString &shortcut, const QRect &pixels);
     /// As `select`, and waits until the editor takes keys that end it.
     void openEditor(const QRect &pixels);
+    /// For the next one after those that were waited for.
     void waitForEditor();
     /// With the editor's second tool.
     void drawArrow(const QRect &selection, QPoint from, QPoint to);
@@ -50,11 +51,13 @@ struct Road : ::testing::Test {
     [[nodiscard]] std::vector<ExportedAsset> recentExports() const;
     [[nodiscard]] QList<VisualMemoryItem> library() const;
     [[nodiscard]] static QImage clipboardImage();
+    [[nodiscard]] QByteArray log() const; // of all runs
     [[nodiscard]] qsizetype logged(const QByteArray &message) const;
 
     QTemporaryDir home;
     OtherProgram program{{.pixels = {200, 100, 600, 400}, .title = "Annual report", .name = "Writer"}};
     OwnedProcess ruzidizo;
+    qsizetype editors = 0; // that were opened
     DesktopInput &input = VirtualDesktop::shared().input();
 };
 

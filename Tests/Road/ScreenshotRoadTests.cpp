@@ -28,7 +28,7 @@ TEST_F(ScreenshotRoad, ASavedScreenshotIsAFileOnTheClipboardRememberedAndShown)
     const QPoint onArrow = QPoint(450, 290) - part.topLeft();
     EXPECT_GT(saved.pixelColor(onArrow).red(), 200);
     EXPECT_TRUE(isSame(saved.copy(0, 0, 400, 30), document(part).copy(0, 0, 400, 30)));
-    EXPECT_TRUE(isSame(clipboardImage(), saved));
+    EXPECT_TRUE(waitUntil([&] { return isSame(clipboardImage(), saved); }));
 
     const QUrl file = QUrl::fromLocalFile(exports().front());
     ASSERT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
@@ -110,7 +110,6 @@ TEST_F(ScreenshotRoad, TheShortcutEndsASelectionAndANewScreenshotLosesNoOldOne)
     openEditor(part);
     const QRect other(300, 300, 200, 100);
     select("ctrl+alt+4", other);
-    ASSERT_TRUE(waitUntil([&] { return logged("screenshot editor initialized") == 2; }));
     waitForEditor();
     input.key("ctrl+s");
     ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
