@@ -13,7 +13,7 @@ namespace duzedi::testing {
 inline ::testing::AssertionResult shows(const std::function<QImage()> &take, const QImage &expected)
 {
     QImage last;
-    if (waitUntil([&] { return (last = take()) == expected; }, std::chrono::seconds(3)))
+    if (waitUntil([&] { return (last = take()) == expected; }))
         return ::testing::AssertionSuccess();
     auto failure = ::testing::AssertionFailure()
         << "size " << last.width() << "x" << last.height() << " for " << expected.width() << "x" << expected.height();

@@ -113,7 +113,7 @@ void Road::drawArrow(const QRect &selection, QPoint from, QPoint to)
     const auto look = [&] { return VirtualDesktop::shared().screenshot().pixelColor(besideIcon); };
     const QColor before = look();
     input.click(tool);
-    EXPECT_TRUE(waitUntil([&] { return look() != before; }, std::chrono::seconds(2))) << before.name().toStdString();
+    EXPECT_TRUE(waitUntil([&] { return look() != before; })) << before.name().toStdString();
     input.drag(from, to);
 }
 

@@ -250,7 +250,7 @@ void VirtualDesktop::startSession()
 
 void VirtualDesktop::waitFor(const char *what, const std::function<bool()> &ready)
 {
-    if (waitUntil(ready, std::chrono::seconds(30))) // many start at once on a busy machine
+    if (waitUntil(ready))
         return;
     QFile log(m_home + u'/' + what + ".log");
     (void)log.open(QIODevice::ReadOnly);
