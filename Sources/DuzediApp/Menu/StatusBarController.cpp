@@ -46,7 +46,7 @@ bool copyItem(const VisualMemoryItem &item, Clipboard &clipboard)
 StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboard)
     : m_host(std::move(host))
     , m_clipboard(clipboard)
-    , m_statusItem(QStringLiteral("Ruzidizo"))
+    , m_statusItem(QStringLiteral("Ruzidizo"), [this] { return makeContextMenu(); })
     , m_clicks(std::make_unique<ClickWatch>())
 {
     log(QStringLiteral("StatusBarController init"));
@@ -66,6 +66,7 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
             [this] { dismissedByUser(QStringLiteral("applicationResign")); });
     connect(&m_popover, &MainMenuPopover::escapePressed, this, [this] { closePopover(); });
     connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, this, [this] {
+        m_statusItem.updateMenu();
         if (isPopoverShown())
             m_popover.replaceContent(makeView());
     });
@@ -78,6 +79,7 @@ void StatusBarController::updateIcon(AppViewState state, bool usesSystemVideoRec
     const StatusItemIconStyle style = statusItemIconStyle(state, usesSystemVideoRecordingControl);
     log(QStringLiteral("update status item icon for state=%1 style=%2").arg(rawValue(state), rawValue(style)));
     m_statusItem.setIcon(statusItemIcon(style));
+    m_statusItem.updateMenu();
 }
 
 void StatusBarController::refreshItems()
@@ -204,9 +206,8 @@ void StatusBarController::showContextMenu(const Rect &anchor)
         m_contextMenu->close();
         return;
     }
-    m_contextMenu = new StatusBarContextMenu(statusBarContextMenuItems(m_host));
+    m_contextMenu = makeContextMenu().release();
     m_contextMenu->setAttribute(Qt::WA_DeleteOnClose);
-    connect(m_contextMenu, &StatusBarContextMenu::chosen, this, &StatusBarController::perform);
 
     const int shadow = GlassMenuPainter::shadowWidth();
     const QSize size = m_contextMenu->sizeHint().shrunkBy({shadow, shadow, shadow, shadow});
@@ -214,7 +215,16 @@ void StatusBarController::showContextMenu(const Rect &anchor)
     const ScreenInfo *screen = space.screenFor(anchor);
     const Rect frame = popoverFrame(anchor, {static_cast<double>(size.width()), static_cast<double>(size.height())},
                                     screen ? std::optional(screen->visibleFrame) : std::nullopt);
-    m_contextMenu->popup(space.toQt(frame).topLeft().toPoint());
+    const QPoint corner = space.toQt(frame).topLeft().toPoint();
+    m_contextMenu->popup(corner);
+    m_contextMenu->move(corner - QPoint(shadow, shadow)); // Qt wants to keep the shadow on the screen, too
+}
+
+std::unique_ptr<StatusBarContextMenu> StatusBarController::makeContextMenu()
+{
+    auto menu = std::make_unique<StatusBarContextMenu>(statusBarContextMenuItems(m_host));
+    connect(menu.get(), &StatusBarContextMenu::chosen, this, &StatusBarController::perform);
+    return menu;
 }
 
 void StatusBarController::perform(StatusBarContextMenuAction action)

@@ -24,7 +24,7 @@ public:
     StatusBarController(StatusBarHost host, Clipboard &clipboard);
     ~StatusBarController() override;
 
-    /// To be called with every change of the program's state.
+    /// To be called with every change of the program's state, and with changes of the preferences.
     void updateIcon(AppViewState state, bool usesSystemVideoRecordingControl);
     /// To be called with every change of the library's items.
     void refreshItems();
@@ -50,6 +50,7 @@ private:
     [[nodiscard]] MainMenuView *makeView();
     [[nodiscard]] VisualMemoryQuickRow::Actions itemActions();
     [[nodiscard]] Rect shortcutAnchor() const;
+    [[nodiscard]] std::unique_ptr<StatusBarContextMenu> makeContextMenu();
 
     StatusBarHost m_host;
     Clipboard &m_clipboard;

@@ -7,10 +7,10 @@
 
 namespace duzedi {
 
-StatusItem::StatusItem(const QString &title, QObject *parent)
+StatusItem::StatusItem(const QString &title, std::function<std::unique_ptr<QMenu>()> makeMenu, QObject *parent)
     : QObject(parent)
     , m_title(title)
-    , m_notifier(std::make_unique<StatusNotifierItem>(title))
+    , m_notifier(std::make_unique<StatusNotifierItem>(title, std::move(makeMenu)))
 {
     connect(m_notifier.get(), &StatusNotifierItem::hostChanged, this, &StatusItem::updateTray);
     connect(m_notifier.get(), &StatusNotifierItem::activated, this, [this] { Q_EMIT clicked(anchor()); });
@@ -26,6 +26,11 @@ void StatusItem::setIcon(const QIcon &icon)
     m_notifier->setIcon(icon);
     if (m_tray)
         m_tray->setIcon(icon);
+}
+
+void StatusItem::updateMenu()
+{
+    m_notifier->updateMenu();
 }
 
 bool StatusItem::isShown() const

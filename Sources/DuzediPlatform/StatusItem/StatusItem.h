@@ -5,8 +5,10 @@
 #include <QIcon>
 #include <QObject>
 
+#include <functional>
 #include <memory>
 
+class QMenu;
 class QSystemTrayIcon;
 
 namespace duzedi {
@@ -19,10 +21,13 @@ class StatusItem : public QObject {
     Q_OBJECT
 
 public:
-    explicit StatusItem(const QString &title, QObject *parent = nullptr);
+    /// The menu of a right click is made anew whenever it is needed.
+    StatusItem(const QString &title, std::function<std::unique_ptr<QMenu>()> makeMenu, QObject *parent = nullptr);
     ~StatusItem() override;
 
     void setIcon(const QIcon &icon);
+    /// To be called when the menu of a right click has changed, for panels that show it by themselves.
+    void updateMenu();
 
     /// Whether a panel shows it.
     [[nodiscard]] bool isShown() const;
@@ -32,6 +37,7 @@ public:
 Q_SIGNALS:
     /// The anchor is the icon in global points, or at least the clicked point of it.
     void clicked(duzedi::Rect anchor);
+    /// Never comes from a panel that shows the menu by itself.
     void rightClicked(duzedi::Rect anchor);
 
 private:

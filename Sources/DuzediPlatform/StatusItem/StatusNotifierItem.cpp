@@ -20,9 +20,10 @@ const QString itemPath = QStringLiteral("/StatusNotifierItem");
 
 }
 
-StatusNotifierItem::StatusNotifierItem(const QString &title, QObject *parent)
+StatusNotifierItem::StatusNotifierItem(const QString &title, PanelMenu::Make makeMenu, QObject *parent)
     : QObject(parent)
     , m_title(title)
+    , m_menu(new PanelMenu(std::move(makeMenu), m_exportedMenu))
 {
     new StatusNotifierItemAdaptor(*this);
 }
@@ -33,6 +34,7 @@ StatusNotifierItem::~StatusNotifierItem()
     if (m_service.isEmpty())
         return;
     bus.unregisterObject(itemPath);
+    bus.unregisterObject(menuPath());
     bus.unregisterService(m_service);
 }
 
@@ -40,7 +42,8 @@ void StatusNotifierItem::start()
 {
     auto bus = QDBusConnection::sessionBus();
     const QString service = QStringLiteral("org.kde.StatusNotifierItem-%1-1").arg(QCoreApplication::applicationPid());
-    if (!bus.isConnected() || !bus.registerObject(itemPath, this) || !bus.registerService(service)) {
+    if (!bus.isConnected() || !bus.registerObject(itemPath, this) || !bus.registerObject(menuPath(), &m_exportedMenu)
+        || !bus.registerService(service)) {
         setHasHost(false);
         return;
     }
@@ -58,6 +61,17 @@ void StatusNotifierItem::setIcon(const QIcon &icon)
 {
     m_icon = icon;
     Q_EMIT findChild<StatusNotifierItemAdaptor *>()->NewIcon();
+}
+
+void StatusNotifierItem::updateMenu()
+{
+    if (m_hasHost)
+        m_menu->update();
+}
+
+QString StatusNotifierItem::menuPath()
+{
+    return itemPath + QStringLiteral("/Menu");
 }
 
 /// A watcher without a host is no panel: it shows nothing.

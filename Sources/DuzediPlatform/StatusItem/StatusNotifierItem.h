@@ -1,5 +1,7 @@
 #pragma once
 
+#include "StatusItem/PanelMenu.h"
+
 #include <QIcon>
 #include <QObject>
 
@@ -10,16 +12,18 @@ class StatusNotifierItem : public QObject {
     Q_OBJECT
 
 public:
-    explicit StatusNotifierItem(const QString &title, QObject *parent = nullptr);
+    StatusNotifierItem(const QString &title, PanelMenu::Make makeMenu, QObject *parent = nullptr);
     ~StatusNotifierItem() override;
 
     /// Looks for panels from now on. `hostChanged` tells what was found, also when that is nothing.
     void start();
     void setIcon(const QIcon &icon);
+    void updateMenu();
 
     [[nodiscard]] bool hasHost() const { return m_hasHost; }
     [[nodiscard]] const QString &title() const { return m_title; }
     [[nodiscard]] const QIcon &icon() const { return m_icon; }
+    [[nodiscard]] static QString menuPath();
 
 Q_SIGNALS:
     void hostChanged();
@@ -35,6 +39,8 @@ private:
 
     QString m_title;
     QIcon m_icon;
+    QObject m_exportedMenu;
+    PanelMenu *m_menu; // belongs to the object before
     QString m_service; // our name on the bus; empty without one
     bool m_hasHost = false;
     bool m_hasAnswer = false;

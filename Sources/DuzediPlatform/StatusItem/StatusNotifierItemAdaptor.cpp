@@ -94,11 +94,17 @@ StatusNotifierToolTip StatusNotifierItemAdaptor::toolTip() const
     return {{}, {}, m_item.title(), {}};
 }
 
+QDBusObjectPath StatusNotifierItemAdaptor::menu() const
+{
+    return QDBusObjectPath(StatusNotifierItem::menuPath());
+}
+
 void StatusNotifierItemAdaptor::Activate(int, int)
 {
     Q_EMIT m_item.activated();
 }
 
+/// For panels that draw no menus.
 void StatusNotifierItemAdaptor::ContextMenu(int, int)
 {
     Q_EMIT m_item.menuRequested();

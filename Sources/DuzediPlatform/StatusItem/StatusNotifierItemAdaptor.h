@@ -57,8 +57,7 @@ public:
     [[nodiscard]] StatusNotifierPixmaps iconPixmap() const;
     [[nodiscard]] StatusNotifierToolTip toolTip() const;
     [[nodiscard]] bool itemIsMenu() const { return false; }
-    /// Makes the panel ask for our own menu instead of drawing one.
-    [[nodiscard]] QDBusObjectPath menu() const { return QDBusObjectPath(QStringLiteral("/NO_DBUSMENU")); }
+    [[nodiscard]] QDBusObjectPath menu() const;
 
 public Q_SLOTS: // NOLINT(readability-identifier-naming): the names of the protocol
     Q_NOREPLY void Activate(int x, int y);
