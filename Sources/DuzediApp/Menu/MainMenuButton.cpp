@@ -72,6 +72,19 @@ void MainMenuButton::keyPressEvent(QKeyEvent *event)
         QAbstractButton::keyPressEvent(event);
 }
 
+/// With everything around it: some buttons are only seen while one of them has the focus.
+void MainMenuButton::focusInEvent(QFocusEvent *event)
+{
+    QAbstractButton::focusInEvent(event);
+    parentWidget()->update();
+}
+
+void MainMenuButton::focusOutEvent(QFocusEvent *event)
+{
+    QAbstractButton::focusOutEvent(event);
+    parentWidget()->update();
+}
+
 void paintPressedTile(QPainter &painter, const MainMenuButton &button, double opacity)
 {
     const double share = button.pressedShare();

@@ -8,7 +8,6 @@
 
 #include <QApplication>
 #include <QKeyEvent>
-#include <QTimer>
 #include <QVBoxLayout>
 #include <QWindow>
 
@@ -29,6 +28,8 @@ MainMenuPopover::MainMenuPopover()
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSizeConstraint(QLayout::SetNoConstraint);
     winId();
+    m_closingCheck.setInterval(4ms);
+    connect(&m_closingCheck, &QTimer::timeout, this, &MainMenuPopover::finishClosing);
     connect(
         qGuiApp, &QGuiApplication::applicationStateChanged, this,
         [this](Qt::ApplicationState state) {
@@ -84,26 +85,30 @@ void MainMenuPopover::dismiss(std::function<void()> onClosed)
     if (onClosed)
         m_pendingCloseCompletions.push_back(std::move(onClosed));
     m_dropReceiverMayTakeOver = QDeadlineTimer(0);
-    if (!isVisible()) {
-        finishClosing(0, QDeadlineTimer(0));
-        return;
+    if (isVisible()) {
+        constexpr auto patience = 300ms;
+        m_closingFrame = outermostWindow(*windowHandle());
+        m_closingLimit = QDeadlineTimer(patience);
+        qApp->removeEventFilter(this);
+        hide();
+        replaceContent(nullptr);
     }
-    qApp->removeEventFilter(this);
-    // The window manager takes the frame that it put around the window away a moment after the window itself.
-    const std::uint32_t outermost = outermostWindow(*windowHandle());
-    hide();
-    replaceContent(nullptr);
-    constexpr auto patience = 300ms;
-    finishClosing(outermost, QDeadlineTimer(patience));
+    finishClosing();
 }
 
-void MainMenuPopover::finishClosing(std::uint32_t outermostWindow, QDeadlineTimer limit)
+/// The window manager takes its frame away a moment after the window itself. Until then there is something left to see,
+/// and a window that is shown again would be lost.
+void MainMenuPopover::finishClosing()
 {
-    constexpr auto interval = 4ms;
-    if (isOnScreen(outermostWindow) && !limit.hasExpired()) {
-        QTimer::singleShot(interval, this, [=, this] { finishClosing(outermostWindow, limit); });
+    const bool isClosing = m_closingFrame != 0
+        && (isOnScreen(m_closingFrame) || outermostWindow(*windowHandle()) == m_closingFrame)
+        && winId() != m_closingFrame;
+    if (isClosing && !m_closingLimit.hasExpired()) {
+        m_closingCheck.start();
         return;
     }
+    m_closingCheck.stop();
+    m_closingFrame = 0;
     for (const auto &completion : std::exchange(m_pendingCloseCompletions, {}))
         completion();
 }

@@ -4,6 +4,7 @@
 #include "Glass/GlassFloatingPanel.h"
 
 #include <QDeadlineTimer>
+#include <QTimer>
 
 #include <functional>
 #include <vector>
@@ -20,7 +21,7 @@ class MainMenuPopover : public GlassFloatingPanel {
 public:
     MainMenuPopover();
 
-    /// Takes over the content, whose size the window gets.
+    /// Takes over the content, whose size the window gets. Must not be called before `dismiss` is done.
     void open(QWidget *content, const Rect &anchor);
     /// Puts other content into the open window.
     void replaceContent(QWidget *content);
@@ -42,12 +43,15 @@ protected:
 
 private:
     void place();
-    void finishClosing(std::uint32_t outermostWindow, QDeadlineTimer limit);
+    void finishClosing();
 
     QWidget *m_content = nullptr;
     Rect m_anchor;
     bool m_isDragging = false;
     QDeadlineTimer m_dropReceiverMayTakeOver{0};
+    std::uint32_t m_closingFrame = 0; // the window manager's, until it has taken it away
+    QDeadlineTimer m_closingLimit{0};
+    QTimer m_closingCheck;
     std::vector<std::function<void()>> m_pendingCloseCompletions;
 };
 

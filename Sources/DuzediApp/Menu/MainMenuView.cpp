@@ -35,6 +35,7 @@ constexpr int spacing = 12;
 constexpr int headerButton = 28;
 constexpr int actionTile = 38;
 constexpr double symbolFont = 11.5;
+constexpr double actionFont = 10;
 constexpr int shownItems = 8;
 }
 
@@ -61,10 +62,27 @@ QLayout *besideMargin(QWidget *widget)
     return layout;
 }
 
-/// A drawing on a tile, and its title below.
-MainMenuButton::Look actionLook(MainMenuActionGlyph glyph)
+QSize wrappedSize(const QFontMetrics &metrics, const QString &title, int width)
 {
-    return [glyph](QPainter &painter, const MainMenuButton &button) {
+    return metrics.boundingRect(0, 0, width, 100, Qt::TextWordWrap, title).size();
+}
+
+/// The smallest width that takes no more lines than `width`, so that the lines are about equally long.
+int balancedWidth(const QFontMetrics &metrics, const QString &title, int width)
+{
+    const int height = wrappedSize(metrics, title, width).height();
+    while (true) {
+        const QSize size = wrappedSize(metrics, title, width - 1);
+        if (size.height() > height || size.width() > width - 1)
+            return width;
+        --width;
+    }
+}
+
+/// A drawing on a tile, and its title below.
+MainMenuButton::Look actionLook(MainMenuActionGlyph glyph, int titleWidth)
+{
+    return [glyph, titleWidth](QPainter &painter, const MainMenuButton &button) {
         const auto &theme = glassTheme(button);
         const QColor control = button.palette().color(QPalette::Base);
         paintPressedTile(painter, button, 0.22);
@@ -75,9 +93,10 @@ MainMenuButton::Look actionLook(MainMenuActionGlyph glyph)
                            QPen(MainMenuPanelLinePalette::borderLineColor(theme.colorScheme), 1));
         paintMainMenuActionGlyph(painter, tile, glyph, {theme.colorScheme, menuAccentColor(button), control});
 
-        painter.setFont(glassFont(10, QFont::Medium));
+        painter.setFont(glassFont(Metrics::actionFont, QFont::Medium));
         painter.setPen(withOpacity(theme.primaryText, 0.9));
-        painter.drawText(QRectF(0, tile.bottom() + 6, button.width(), button.height() - tile.bottom() - 8),
+        painter.drawText(QRectF((button.width() - titleWidth) / 2, tile.bottom() + 6, titleWidth,
+                                button.height() - tile.bottom() - 8),
                          Qt::AlignHCenter | Qt::AlignTop | Qt::TextWordWrap, button.text());
     };
 }
@@ -187,21 +206,20 @@ QWidget *MainMenuView::coreActions()
     if (entries.isEmpty())
         return nullptr;
 
-    constexpr int spacing = 8;
-    const int width = (Metrics::width - 2 * Metrics::margin - spacing * (static_cast<int>(entries.size()) - 1))
-        / static_cast<int>(entries.size());
-    const QFontMetrics metrics(glassFont(10, QFont::Medium));
+    constexpr int gap = 6; // between titles
+    const int width = (Metrics::width - 2 * Metrics::margin) / static_cast<int>(entries.size());
+    const QFontMetrics metrics(glassFont(Metrics::actionFont, QFont::Medium));
     int titleHeight = 0; // two lines where a language needs them
     for (const Entry &entry : entries)
-        titleHeight =
-            qMax(titleHeight, metrics.boundingRect(0, 0, width, 100, Qt::TextWordWrap, text(entry.title)).height());
+        titleHeight = qMax(titleHeight, wrappedSize(metrics, text(entry.title), width - gap).height());
 
     auto *bar = new QWidget;
     auto *layout = new QHBoxLayout(bar);
     layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(spacing);
+    layout->setSpacing(0);
     for (const Entry &entry : entries) {
-        auto *button = new MainMenuButton(text(entry.title), actionLook(entry.glyph));
+        auto *button = new MainMenuButton(
+            text(entry.title), actionLook(entry.glyph, balancedWidth(metrics, text(entry.title), width - gap)));
         button->setPressedFade(120);
         button->setSizeHint({width, 4 + Metrics::actionTile + 6 + titleHeight + 4});
         start(*button, entry.action);
@@ -217,7 +235,8 @@ void MainMenuView::addLibrarySection(VisualMemoryQuickRow::Actions itemActions, 
     section->setSpacing(spacing);
     section->addLayout(besideMargin(searchField()));
     section->addLayout(besideMargin(quickFilters()));
-    m_list = new VisualMemoryQuickList(std::move(itemActions), images, libraryFooter());
+    m_list = new VisualMemoryQuickList(std::move(itemActions), images, libraryFooter(),
+                                       Metrics::width - 2 * Metrics::margin);
     m_emptyState = emptyState();
     section->addWidget(m_list, 1);
     section->addWidget(m_emptyState);

@@ -149,12 +149,17 @@ void StatusBarController::showPopover(const Rect &anchor)
         return;
     }
     log(QStringLiteral("showPopover"));
-    m_popover.open(makeView(), anchor);
+    m_isPopoverWanted = true;
+    m_popover.dismiss([this, anchor] {
+        if (std::exchange(m_isPopoverWanted, false))
+            m_popover.open(makeView(), anchor);
+    });
 }
 
 void StatusBarController::closePopover(std::function<void()> onClose)
 {
     log(QStringLiteral("closePopover"));
+    m_isPopoverWanted = false;
     m_popover.dismiss(std::move(onClose));
 }
 

@@ -62,6 +62,7 @@ private:
     std::unique_ptr<ClickWatch> m_clicks;
     QElapsedTimer m_lastPress; // in another program
     QElapsedTimer m_lastDismissal;
+    bool m_isPopoverWanted = false; // as soon as the last one is gone
     bool m_isPopoverPresentationSuppressed = false;
 };
 

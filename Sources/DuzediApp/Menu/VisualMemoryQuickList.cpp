@@ -14,7 +14,7 @@ constexpr int spacing = 3;
 }
 
 VisualMemoryQuickList::VisualMemoryQuickList(VisualMemoryQuickRow::Actions actions, VisualMemoryImages &images,
-                                             QWidget *footer)
+                                             QWidget *footer, int rowWidth)
     : m_actions(std::move(actions))
     , m_images(images)
     , m_layout(new QVBoxLayout)
@@ -33,6 +33,7 @@ VisualMemoryQuickList::VisualMemoryQuickList(VisualMemoryQuickRow::Actions actio
     m_layout->addStretch();
     auto *content = new QWidget;
     content->setLayout(m_layout);
+    content->setFixedWidth(rowWidth);
     setWidget(content);
     content->setAutoFillBackground(false);
 }

@@ -13,8 +13,9 @@ class VisualMemoryQuickList : public QScrollArea {
     Q_OBJECT
 
 public:
-    /// Takes over the footer, which may be missing.
-    VisualMemoryQuickList(VisualMemoryQuickRow::Actions actions, VisualMemoryImages &images, QWidget *footer);
+    /// Takes over the footer, which may be missing. What is wider than the rows belongs to the scroll bar.
+    VisualMemoryQuickList(VisualMemoryQuickRow::Actions actions, VisualMemoryImages &images, QWidget *footer,
+                          int rowWidth);
 
     /// Rows of items that stay keep their state.
     void setItems(const QList<VisualMemoryItem> &items);

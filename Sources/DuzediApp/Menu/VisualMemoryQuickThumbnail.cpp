@@ -5,6 +5,7 @@
 #include "Glass/GlassFont.h"
 #include "Glass/GlassShape.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
+#include "Glass/RuzidizoPalette.h"
 #include "Library/PreviewText.h"
 #include "Library/VisualMemoryThumbnail.h"
 #include "Menu/MainMenuButton.h"
@@ -16,13 +17,13 @@ namespace duzedi {
 
 namespace {
 
-QColor badgeColor(ExportKind kind, const QWidget &widget)
+QColor badgeColor(ExportKind kind, const QColor &accent)
 {
     if (kind == ExportKind::gif)
         return QColor::fromRgbF(0.24F, 0.56F, 0.95F);
     if (isVideo(kind))
         return QColor::fromRgbF(0.16F, 0.62F, 0.48F);
-    return menuAccentColor(widget);
+    return accent;
 }
 
 void paintBadge(QPainter &painter, QPointF topLeft, const QString &title, const QColor &color, const QColor &ground)
@@ -56,7 +57,8 @@ void VisualMemoryQuickThumbnail::paint(QPainter &painter, const QRectF &rect, co
                                        const QWidget &widget) const
 {
     const QPalette palette = widget.palette();
-    if (item.kind == ExportKind::clipboardText) {
+    const bool isText = item.kind == ExportKind::clipboardText;
+    if (isText) {
         painter.fillRect(rect, withOpacity(palette.color(QPalette::Base), 0.72));
         constexpr int shownCharacters = 240;
         paintPreviewText(painter, rect.adjusted(5, 15, -5, 0), previewText().left(shownCharacters),
@@ -66,8 +68,9 @@ void VisualMemoryQuickThumbnail::paint(QPainter &painter, const QRectF &rect, co
                                                                                                         image);
     }
     if (const QString title = kindBadgeTitle(item.kind); !title.isEmpty())
-        paintBadge(painter, rect.topLeft() + QPointF(4, 4), title, badgeColor(item.kind, widget),
-                   palette.color(QPalette::Base));
+        paintBadge(painter, rect.topLeft() + QPointF(4, 4), title,
+                   badgeColor(item.kind, isText ? menuAccentColor(widget) : RuzidizoPalette::selectionBlue),
+                   isText ? palette.color(QPalette::Base) : QColor(Qt::white));
 }
 
 }
