@@ -27,13 +27,13 @@ MainMenuPopover::MainMenuPopover()
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSizeConstraint(QLayout::SetNoConstraint);
-    winId();
     m_closingCheck.setInterval(4ms);
     connect(&m_closingCheck, &QTimer::timeout, this, &MainMenuPopover::finishClosing);
     connect(
         qGuiApp, &QGuiApplication::applicationStateChanged, this,
-        [this](Qt::ApplicationState state) {
-            if (state == Qt::ApplicationActive || !isVisible())
+        [this] {
+            // The news may come late, when the window was closed and opened again meanwhile.
+            if (QGuiApplication::applicationState() == Qt::ApplicationActive || !isVisible() || !m_hadKeyboard)
                 return;
             if (m_isDragging || !m_dropReceiverMayTakeOver.hasExpired())
                 RuntimeLogger::log(QStringLiteral("closePopover skipped for visual memory drag application resign"));
@@ -45,14 +45,16 @@ MainMenuPopover::MainMenuPopover()
 
 void MainMenuPopover::open(QWidget *content, const Rect &anchor)
 {
+    winId();
     m_anchor = anchor;
     replaceContent(content);
     floatOnEveryWorkspace(*windowHandle());
     claimUserAction();
+    m_hadKeyboard = false;
+    qApp->installEventFilter(this);
     show();
     raise();
     activateWindow();
-    qApp->installEventFilter(this);
 }
 
 void MainMenuPopover::replaceContent(QWidget *content)
@@ -108,7 +110,9 @@ void MainMenuPopover::finishClosing()
         return;
     }
     m_closingCheck.stop();
-    m_closingFrame = 0;
+    // Qt would take the window for the active one still when it is shown again soon, and give the keyboard to nobody.
+    if (std::exchange(m_closingFrame, 0) != 0)
+        destroy();
     for (const auto &completion : std::exchange(m_pendingCloseCompletions, {}))
         completion();
 }
@@ -132,6 +136,13 @@ bool MainMenuPopover::eventFilter(QObject *watched, QEvent *event)
         Q_EMIT pressedOutside(ScreenSpace::current().fromQt(position));
     }
     return GlassFloatingPanel::eventFilter(watched, event);
+}
+
+bool MainMenuPopover::event(QEvent *event)
+{
+    if (event->type() == QEvent::WindowActivate)
+        m_hadKeyboard = true;
+    return GlassFloatingPanel::event(event);
 }
 
 void MainMenuPopover::keyPressEvent(QKeyEvent *event)

@@ -38,6 +38,7 @@ Q_SIGNALS:
     void programLeft();
 
 protected:
+    bool event(QEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 
@@ -47,6 +48,7 @@ private:
 
     QWidget *m_content = nullptr;
     Rect m_anchor;
+    bool m_hadKeyboard = false; // since it was opened
     bool m_isDragging = false;
     QDeadlineTimer m_dropReceiverMayTakeOver{0};
     std::uint32_t m_closingFrame = 0; // the window manager's, until it has taken it away

@@ -16,8 +16,14 @@
 
 #include <QDesktopServices>
 #include <QFileInfo>
+#include <QTimer>
+
+#include <chrono>
+#include <utility>
 
 namespace duzedi {
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -70,6 +76,11 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
         if (isPopoverShown())
             m_popover.replaceContent(makeView());
     });
+    // The first menu loads fonts and icons. By the time somebody opens one, that is done.
+    QTimer::singleShot(1s, this, [this] {
+        if (!isPopoverShown())
+            makeView()->deleteLater();
+    });
 }
 
 StatusBarController::~StatusBarController() = default;
@@ -120,6 +131,7 @@ void StatusBarController::handleClick(const Rect &anchor)
 /// tells of the click, which must not open the menu again.
 bool StatusBarController::clickClosedPopover()
 {
+    m_clicks->readEvents();
     constexpr qint64 longestClick = 1000; // milliseconds
     constexpr qint64 tolerance = 50; // the loss of the keyboard may be noticed before the press
     const bool result = m_lastPress.isValid() && m_lastPress.elapsed() < longestClick && m_lastDismissal.isValid()

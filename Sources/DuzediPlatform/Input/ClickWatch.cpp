@@ -60,6 +60,8 @@ ClickWatch::ClickWatch(QObject *parent)
 
 void ClickWatch::readEvents()
 {
+    if (!m_connection)
+        return;
     while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(m_connection.get())}) {
         const auto *press = reinterpret_cast<const xcb_input_raw_button_press_event_t *>(event.get());
         if ((event->response_type & 0x7f) != XCB_GE_GENERIC || press->event_type != XCB_INPUT_RAW_BUTTON_PRESS)

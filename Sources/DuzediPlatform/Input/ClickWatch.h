@@ -17,13 +17,14 @@ class ClickWatch : public QObject {
 public:
     explicit ClickWatch(QObject *parent = nullptr);
 
+    /// Tells now of presses that wait to be told, for one who has learnt of their consequences already.
+    void readEvents();
+
 Q_SIGNALS:
     /// In global points.
     void pressedElsewhere(duzedi::Point position, Qt::MouseButton button);
 
 private:
-    void readEvents();
-
     std::shared_ptr<xcb_connection_t> m_connection; // null without an X server
 };
 

@@ -56,7 +56,8 @@ void StatusItem::updateTray()
     m_tray = std::make_unique<QSystemTrayIcon>(m_icon);
     m_tray->setToolTip(m_title);
     connect(m_tray.get(), &QSystemTrayIcon::activated, this, [this](QSystemTrayIcon::ActivationReason reason) {
-        if (reason == QSystemTrayIcon::Trigger)
+        // The second of two quick clicks is a click like any other.
+        if (reason == QSystemTrayIcon::Trigger || reason == QSystemTrayIcon::DoubleClick)
             Q_EMIT clicked(anchor());
         else if (reason == QSystemTrayIcon::Context)
             Q_EMIT rightClicked(anchor());
