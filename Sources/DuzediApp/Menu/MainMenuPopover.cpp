@@ -29,18 +29,21 @@ MainMenuPopover::MainMenuPopover()
     layout->setSizeConstraint(QLayout::SetNoConstraint);
     m_closingCheck.setInterval(4ms);
     connect(&m_closingCheck, &QTimer::timeout, this, &MainMenuPopover::finishClosing);
-    connect(
-        qGuiApp, &QGuiApplication::applicationStateChanged, this,
-        [this] {
-            // The news may come late, when the window was closed and opened again meanwhile.
-            if (QGuiApplication::applicationState() == Qt::ApplicationActive || !isVisible() || !m_hadKeyboard)
-                return;
-            if (m_isDragging || !m_dropReceiverMayTakeOver.hasExpired())
-                RuntimeLogger::log(QStringLiteral("closePopover skipped for visual memory drag application resign"));
-            else
-                Q_EMIT programLeft();
-        },
-        Qt::QueuedConnection);
+    m_leaveCheck.setSingleShot(true);
+    m_leaveCheck.setInterval(100ms);
+    connect(&m_leaveCheck, &QTimer::timeout, this, &MainMenuPopover::checkWhetherProgramWasLeft);
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, &m_leaveCheck, qOverload<>(&QTimer::start));
+}
+
+/// Not at once: while a window opens, window managers pass the keyboard to and fro.
+void MainMenuPopover::checkWhetherProgramWasLeft()
+{
+    if (QGuiApplication::applicationState() == Qt::ApplicationActive || !isVisible() || !m_hadKeyboard)
+        return;
+    if (m_isDragging || !m_dropReceiverMayTakeOver.hasExpired())
+        RuntimeLogger::log(QStringLiteral("closePopover skipped for visual memory drag application resign"));
+    else
+        Q_EMIT programLeft();
 }
 
 void MainMenuPopover::open(QWidget *content, const Rect &anchor)

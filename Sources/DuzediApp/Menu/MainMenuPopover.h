@@ -44,6 +44,7 @@ protected:
 
 private:
     void place();
+    void checkWhetherProgramWasLeft();
     void finishClosing();
 
     QWidget *m_content = nullptr;
@@ -54,6 +55,7 @@ private:
     std::uint32_t m_closingFrame = 0; // the window manager's, until it has taken it away
     QDeadlineTimer m_closingLimit{0};
     QTimer m_closingCheck;
+    QTimer m_leaveCheck;
     std::vector<std::function<void()>> m_pendingCloseCompletions;
 };
 

@@ -133,9 +133,8 @@ bool StatusBarController::clickClosedPopover()
 {
     m_clicks->readEvents();
     constexpr qint64 longestClick = 1000; // milliseconds
-    constexpr qint64 tolerance = 50; // the loss of the keyboard may be noticed before the press
     const bool result = m_lastPress.isValid() && m_lastPress.elapsed() < longestClick && m_lastDismissal.isValid()
-        && m_lastDismissal.elapsed() <= m_lastPress.elapsed() + tolerance;
+        && m_lastDismissal.elapsed() <= m_lastPress.elapsed();
     m_lastDismissal.invalidate();
     return result;
 }
