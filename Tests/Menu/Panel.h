@@ -1,10 +1,14 @@
 #pragma once
 
+#include "Support/WaitUntil.h"
+
 #include <QDBusConnection>
 #include <QDBusMessage>
 #include <QDBusPendingCall>
 #include <QDBusVariant>
 #include <QObject>
+
+#include <gtest/gtest.h>
 
 namespace duzedi::testing {
 
@@ -26,13 +30,18 @@ public:
 
     [[nodiscard]] bool hasHost() const { return true; }
 
-    /// As after a click on the icon.
+    /// As after a click on the icon. Returns when the program has heard of it.
     void call(const char *method)
     {
         auto message =
             QDBusMessage::createMethodCall(item, "/StatusNotifierItem", "org.kde.StatusNotifierItem", method);
         message.setArguments({0, 0});
         m_bus.asyncCall(message);
+        const QDBusPendingCall next = m_bus.asyncCall(
+            QDBusMessage::createMethodCall(item, "/StatusNotifierItem", "org.freedesktop.DBus.Properties", "Get")
+            << "org.kde.StatusNotifierItem"
+            << "Id");
+        EXPECT_TRUE(waitUntil([&] { return next.isFinished(); }));
     }
     void choose(int entry)
     {

@@ -62,6 +62,7 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
 
     connect(m_clicks.get(), &ClickWatch::pressedElsewhere, this, [this] {
         m_lastPress.start();
+        m_lastPressClosedPopover = isPopoverShown();
         dismissedByUser(QStringLiteral("press"));
     });
     connect(&m_popover, &MainMenuPopover::pressedOutside, this, [this](Point position) {
@@ -133,10 +134,7 @@ bool StatusBarController::clickClosedPopover()
 {
     m_clicks->readEvents();
     constexpr qint64 longestClick = 1000; // milliseconds
-    const bool result = m_lastPress.isValid() && m_lastPress.elapsed() < longestClick && m_lastDismissal.isValid()
-        && m_lastDismissal.elapsed() <= m_lastPress.elapsed();
-    m_lastDismissal.invalidate();
-    return result;
+    return std::exchange(m_lastPressClosedPopover, false) && m_lastPress.elapsed() < longestClick;
 }
 
 void StatusBarController::dismissedByUser(const QString &reason)
@@ -144,7 +142,6 @@ void StatusBarController::dismissedByUser(const QString &reason)
     if (!isPopoverShown())
         return;
     log(QStringLiteral("closePopover reason=") + reason);
-    m_lastDismissal.start();
     closePopover();
 }
 

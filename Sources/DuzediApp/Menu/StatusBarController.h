@@ -61,7 +61,7 @@ private:
     QPointer<StatusBarContextMenu> m_contextMenu;
     std::unique_ptr<ClickWatch> m_clicks;
     QElapsedTimer m_lastPress; // in another program
-    QElapsedTimer m_lastDismissal;
+    bool m_lastPressClosedPopover = false;
     bool m_isPopoverWanted = false; // as soon as the last one is gone
     bool m_isPopoverPresentationSuppressed = false;
 };
