@@ -94,7 +94,8 @@ void AppController::tearDown()
     m_shortcuts.tearDown();
     m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
     finishBackgroundWork();
-    m_editing.tearDown();
+    m_editing.keepAsCard();
+    finishBackgroundWork();
     m_exportResults.tearDown();
     m_cards.tearDown();
     m_pins.tearDown();

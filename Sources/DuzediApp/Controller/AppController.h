@@ -104,7 +104,7 @@ private:
     ThumbnailCards m_cards{*this, m_exportRecords, m_exportService};
     ExportResults m_exportResults{*this, m_exportRecords, m_cards, m_exportService};
     PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
-    ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_exportResults, m_cards, m_pins}};
+    ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
     ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_editing, m_cards};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
     QPointer<WelcomeWindow> m_welcomeWindow;

@@ -178,24 +178,16 @@ void ScreenshotEditing::keepAsCard()
 {
     if (!m_editor)
         return;
-    const auto picture = renderResult(m_editor->finishEditing());
+    const CanvasState state = m_editor->finishEditing();
     const Subject subject = close();
-    if (picture) {
+    if (state.isExistingImage && state.annotations.empty())
+        return;
+    if (const auto picture = renderResult(state)) {
         m_services.cards.keep({.image = picture->image,
                                .displayID = subject.context.displayID,
                                .captureFrame = subject.context.captureFrame,
                                .source = subject.source});
     }
-}
-
-void ScreenshotEditing::tearDown()
-{
-    if (!m_editor)
-        return;
-    const auto result = saveResult(m_editor->finishEditing(), m_host.preferences().exportDirectoryPath());
-    const Subject subject = close();
-    if (result)
-        m_services.records.recordExport({result->file, ExportKind::screenshot, subject.source});
 }
 
 void ScreenshotEditing::finishSaving(const QUrl &file)

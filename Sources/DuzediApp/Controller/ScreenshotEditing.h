@@ -19,7 +19,6 @@ public:
     struct Services {
         Clipboard &clipboard;
         GlobalShortcuts &shortcuts;
-        ExportRecords &records;
         ExportResults &results;
         ThumbnailCards &cards;
         PinnedWindows &pins;
@@ -41,8 +40,8 @@ public:
     [[nodiscard]] bool isOpen() const { return m_editor != nullptr; }
     /// Brings the open editor to the front; false when there is none.
     bool showWindow();
-    /// Keeps what is being edited as a file in the export folder, and closes the editor.
-    void tearDown();
+    /// Closes the editor. What would be lost with it becomes a card.
+    void keepAsCard();
 
 private:
     /// Where the picture comes from, and what its result replaces.
@@ -58,7 +57,6 @@ private:
     void open(ScreenshotEditorController::Options options, const Subject &subject);
     void annotateImage(const QImage &image, const ScreenInfo &screen, const Subject &subject);
     void setHotkeyScopeActive(bool active);
-    void keepAsCard();
 
     void finishSaving(const QUrl &file);
     void finishCopying(const QImage &image);
