@@ -38,12 +38,6 @@ void GlassIconButton::setSymbolSize(double points)
     update();
 }
 
-void GlassIconButton::setGlyph(Glyph glyph)
-{
-    m_glyph = std::move(glyph);
-    update();
-}
-
 void GlassIconButton::setTint(const QColor &color)
 {
     m_tint = color;

@@ -22,7 +22,6 @@ public:
 
     void setSymbol(const QString &name);
     void setSymbolSize(double points);
-    void setGlyph(Glyph glyph);
     void setTint(const QColor &color); // an invalid colour gives the theme's
     void setLook(Look look);
     /// The width and height of the tile.

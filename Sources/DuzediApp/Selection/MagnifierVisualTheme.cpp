@@ -14,7 +14,7 @@ QColor gray(double white, double alpha)
 const MagnifierVisualTheme &MagnifierVisualTheme::of(ColorScheme scheme)
 {
     static const MagnifierVisualTheme light{
-        .surface = gray(0.985, 0.93),
+        .surface = gray(0.985, 0.97),
         .border = gray(0, 0.13),
         .innerHighlight = gray(1, 0.88),
         .primaryText = gray(0, 0.86),
@@ -25,7 +25,7 @@ const MagnifierVisualTheme &MagnifierVisualTheme::of(ColorScheme scheme)
         .crosshairHalo = gray(1, 0.92),
     };
     static const MagnifierVisualTheme dark{
-        .surface = gray(0.07, 0.88),
+        .surface = gray(0.07, 0.97),
         .border = gray(1, 0.2),
         .innerHighlight = gray(1, 0.1),
         .primaryText = gray(1, 0.94),

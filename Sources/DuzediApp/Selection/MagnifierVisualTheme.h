@@ -6,7 +6,7 @@
 
 namespace duzedi {
 
-/// The colours of the loupe. It lies on a picture of any colours, so it hardly lets anything through.
+/// The colours of the loupe. It lets hardly anything through: texts below it would mix with its own.
 struct MagnifierVisualTheme {
     QColor surface;
     QColor border;

@@ -1,13 +1,11 @@
 #include "Appearance/WindowSurfaceHints.h"
 
+#include "X11/XConnection.h"
+
 #include <QGuiApplication>
 #include <QWindow>
 
-#include <array>
 #include <cmath>
-#include <cstdlib>
-#include <memory>
-#include <string_view>
 #include <vector>
 
 #include <xcb/shape.h>
@@ -23,15 +21,6 @@ xcb_connection_t *connectionFor(const QWindow &window)
     return x11 && window.handle() ? x11->connection() : nullptr;
 }
 
-xcb_atom_t atom(xcb_connection_t *connection, std::string_view name)
-{
-    const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&std::free)> reply(
-        xcb_intern_atom_reply(
-            connection, xcb_intern_atom(connection, false, static_cast<uint16_t>(name.size()), name.data()), nullptr),
-        &std::free);
-    return reply ? reply->atom : static_cast<xcb_atom_t>(XCB_ATOM_NONE);
-}
-
 void setCardinals(xcb_connection_t *connection, xcb_window_t window, xcb_atom_t name,
                   const std::vector<uint32_t> &values)
 {
@@ -44,17 +33,16 @@ void setCardinals(xcb_connection_t *connection, xcb_window_t window, xcb_atom_t 
 void setOwnShadowMargins(const QWindow &window, const QMargins &margins)
 {
     auto *connection = connectionFor(window);
-    if (!connection)
+    XConnection *atoms = XConnection::ofThisThread();
+    if (!connection || !atoms)
         return;
-    static const xcb_atom_t frameExtents = atom(connection, "_GTK_FRAME_EXTENTS");
-    static const xcb_atom_t drawShadow = atom(connection, "_COMPTON_SHADOW");
     const auto pixels = [scale = window.devicePixelRatio()](int points) {
         return static_cast<uint32_t>(std::lround(points * scale));
     };
     const auto id = static_cast<xcb_window_t>(window.winId());
-    setCardinals(connection, id, frameExtents,
+    setCardinals(connection, id, atoms->atom("_GTK_FRAME_EXTENTS"),
                  {pixels(margins.left()), pixels(margins.right()), pixels(margins.top()), pixels(margins.bottom())});
-    setCardinals(connection, id, drawShadow, {0});
+    setCardinals(connection, id, atoms->atom("_COMPTON_SHADOW"), {0});
     xcb_flush(connection);
 }
 
