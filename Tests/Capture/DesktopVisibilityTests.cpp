@@ -105,6 +105,18 @@ TEST_F(DesktopVisibility, IconsReturnWhenTheProgramEndsOrCrashesDuringACapture)
     EXPECT_EQ(next.shown, false);
 }
 
+TEST_F(DesktopVisibility, IconsReturnLaterWhenTheDesktopDidNotAnswer)
+{
+    auto icons = start();
+    const auto token = icons->beginAutomaticHide();
+    desktop.shown.reset();
+    icons->endAutomaticHide(token);
+    icons.reset();
+    desktop.shown = false;
+    icons = start();
+    EXPECT_EQ(desktop.shown, true);
+}
+
 TEST_F(DesktopVisibility, DoesNothingWhereTheDesktopHasNoSuchSetting)
 {
     desktop.shown.reset();

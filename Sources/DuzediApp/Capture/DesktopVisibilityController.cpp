@@ -6,12 +6,14 @@
 #include <QEventLoop>
 #include <QTimer>
 
+#include <utility>
+
 namespace duzedi {
 
 namespace {
 
 constexpr int repaintMilliseconds = 350;
-/// Present only while the icons are hidden for a capture: a crash leaves it behind.
+/// Present only while the icons are hidden for a capture. A crash leaves it behind, and a desktop that didn't answer.
 const QString restorationKey = QStringLiteral("ruzidizo.desktopIcons.visibleBeforeCapture");
 
 }
@@ -22,19 +24,17 @@ DesktopVisibilityController::DesktopVisibilityController(std::unique_ptr<Desktop
     , m_defaults(defaults)
     , m_settle(std::move(settle))
 {
-    if (const auto visible = m_defaults.boolean(restorationKey)) {
+    const auto visible = m_defaults.boolean(restorationKey);
+    if (visible && m_system->setDesktopIconsPreference(*visible)) {
         RuntimeLogger::log(QStringLiteral("desktop visibility restored after an unfinished capture"));
-        m_system->setDesktopIconsPreference(*visible);
-        setRestorationState(std::nullopt);
+        m_defaults.remove(restorationKey);
     }
 }
 
 DesktopVisibilityController::~DesktopVisibilityController()
 {
-    if (!m_restorationState)
-        return;
-    m_system->setDesktopIconsPreference(*m_restorationState == DesktopIconsState::visible);
-    setRestorationState(std::nullopt);
+    if (m_restorationState && m_system->setDesktopIconsPreference(*m_restorationState == DesktopIconsState::visible))
+        m_defaults.remove(restorationKey);
 }
 
 DesktopIconsState DesktopVisibilityController::currentDesktopIconsState() const
@@ -45,10 +45,16 @@ DesktopIconsState DesktopVisibilityController::currentDesktopIconsState() const
 DesktopVisibilityController::SessionToken DesktopVisibilityController::beginAutomaticHide()
 {
     const SessionToken token{QUuid::createUuid()};
-    if (m_automaticTokens.empty())
-        setRestorationState(currentDesktopIconsState());
+    if (m_automaticTokens.empty()) {
+        const auto notRestored = m_defaults.boolean(restorationKey);
+        if (const auto visible = notRestored ? notRestored : m_system->desktopIconsPreference())
+            setRestorationState(*visible ? DesktopIconsState::visible : DesktopIconsState::hidden);
+    }
     m_automaticTokens.insert(token.id);
-    apply(DesktopIconsState::hidden);
+    if (m_restorationState)
+        apply(DesktopIconsState::hidden);
+    else
+        RuntimeLogger::log(QStringLiteral("desktop visibility unchanged reason=noSuchSetting"));
     return token;
 }
 
@@ -56,11 +62,8 @@ void DesktopVisibilityController::endAutomaticHide(const SessionToken &token)
 {
     if (m_automaticTokens.erase(token.id) == 0 || !m_automaticTokens.empty())
         return;
-    const DesktopIconsState state = m_restorationState.value_or(DesktopIconsState::visible);
-    m_restorationState.reset();
-    apply(state);
-    if (m_automaticTokens.empty()) // a new capture may have begun while the desktop repainted
-        setRestorationState(std::nullopt);
+    if (const auto state = std::exchange(m_restorationState, std::nullopt))
+        apply(*state);
 }
 
 void DesktopVisibilityController::setDesktopIconsState(DesktopIconsState state)
@@ -72,21 +75,22 @@ void DesktopVisibilityController::setDesktopIconsState(DesktopIconsState state)
 
 void DesktopVisibilityController::apply(DesktopIconsState state)
 {
-    if (currentDesktopIconsState() == state)
-        return;
-    if (m_system->setDesktopIconsPreference(state == DesktopIconsState::visible))
+    const bool visible = state == DesktopIconsState::visible;
+    if (m_system->desktopIconsPreference() != visible) {
+        if (!m_system->setDesktopIconsPreference(visible)) {
+            RuntimeLogger::log(QStringLiteral("desktop visibility unchanged reason=refused"));
+            return;
+        }
         m_settle();
-    else
-        RuntimeLogger::log(QStringLiteral("desktop visibility unchanged reason=noSuchSetting"));
+    }
+    if (m_automaticTokens.empty()) // a new capture may have begun while the desktop repainted
+        m_defaults.remove(restorationKey);
 }
 
-void DesktopVisibilityController::setRestorationState(std::optional<DesktopIconsState> state)
+void DesktopVisibilityController::setRestorationState(DesktopIconsState state)
 {
     m_restorationState = state;
-    if (state)
-        m_defaults.set(restorationKey, *state == DesktopIconsState::visible);
-    else
-        m_defaults.remove(restorationKey);
+    m_defaults.set(restorationKey, state == DesktopIconsState::visible);
 }
 
 void DesktopVisibilityController::letDesktopRepaint()

@@ -40,13 +40,13 @@ public:
 private:
     static void letDesktopRepaint();
     void apply(DesktopIconsState state);
-    void setRestorationState(std::optional<DesktopIconsState> state);
+    void setRestorationState(DesktopIconsState state);
 
     std::unique_ptr<DesktopVisibilitySystem> m_system;
     UserDefaults &m_defaults;
     std::function<void()> m_settle;
     std::set<QUuid> m_automaticTokens;
-    std::optional<DesktopIconsState> m_restorationState; // while there are tokens; on the disk too
+    std::optional<DesktopIconsState> m_restorationState; // while there are tokens, where the desktop can hide icons
 };
 
 }
