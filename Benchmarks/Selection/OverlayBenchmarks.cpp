@@ -75,7 +75,7 @@ void emptyFullScreenWindow(benchmark::State &state)
     };
     fromKeyToWindow(state, hotkeys, show, [&] { window.reset(); });
 }
-BENCHMARK(emptyFullScreenWindow)->Unit(benchmark::kMillisecond)->UseManualTime()->MinWarmUpTime(0.5);
+BENCHMARK(emptyFullScreenWindow)->Unit(benchmark::kMillisecond)->UseManualTime()->MinWarmUpTime(0.5)->MinTime(3);
 
 /// Must stay below 1.5 times the empty window.
 void selectionOverlay(benchmark::State &state)
@@ -88,7 +88,7 @@ void selectionOverlay(benchmark::State &state)
         state, hotkeys, [&] { coordinator.beginSelection(configuration, {}, {}); },
         [&] { coordinator.closeActiveSelection("next"); });
 }
-BENCHMARK(selectionOverlay)->Unit(benchmark::kMillisecond)->UseManualTime()->MinWarmUpTime(0.5);
+BENCHMARK(selectionOverlay)->Unit(benchmark::kMillisecond)->UseManualTime()->MinWarmUpTime(0.5)->MinTime(3);
 
 /// One step of a quick drag across the whole screen. Must stay below 8 ms.
 void dragStep(benchmark::State &state)
