@@ -139,7 +139,7 @@ TEST_F(StatusBar, OpensAndClosesWithTheIconTheKeyboardAndClicksElsewhere)
     EXPECT_TRUE(waitUntil([] { return !popover(); }));
 }
 
-TEST_F(StatusBar, FindsItemsWhileTheUserTypesAndCopiesThem)
+TEST_F(StatusBar, FindsItemsWhileTheUserTypesCopiesAndMarksThem)
 {
     menu->showPopover();
     ASSERT_TRUE(waitUntil(&takesKeys));
@@ -150,6 +150,12 @@ TEST_F(StatusBar, FindsItemsWhileTheUserTypesAndCopiesThem)
     EXPECT_TRUE(waitUntil([&] {
         desktop.input().doubleClick(on(*rows().first(), {120, 20}));
         return QApplication::clipboard()->text() == "Item 0";
+    }));
+
+    const QAbstractButton *star = rows().first()->findChildren<QAbstractButton *>().at(1);
+    EXPECT_TRUE(waitUntil([&] {
+        desktop.input().click(on(*star, star->rect().center()));
+        return favorites > 0;
     }));
 
     desktop.input().type("nothing like this");
