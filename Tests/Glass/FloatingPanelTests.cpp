@@ -58,3 +58,20 @@ TEST(GlassFloatingPanel, KeepsItsPlaceWhenCompositingStartsAndEnds)
     ASSERT_TRUE(waitUntil([&] { return !appearance.isComposited(); }));
     EXPECT_TRUE(waitUntil([&] { return panel.geometry() == frame; }));
 }
+
+TEST(GlassFloatingPanel, LetsClicksThroughItsShadow)
+{
+    auto &desktop = VirtualDesktop::shared();
+    const OwnedProcess compositor = desktop.start({"picom", "--config", "/dev/null", "--backend", "xrender"});
+    ASSERT_TRUE(waitUntil([&] { return GlassAppearance::shared().isComposited(); }));
+    Floor floor;
+    floor.setGeometry(100, 100, 500, 400);
+    floor.show();
+    GlassFloatingPanel panel;
+    panel.setPanelFrame({200, 200, 100, 40});
+    panel.show();
+    EXPECT_TRUE(waitUntil([&] {
+        desktop.input().click({250, 248});
+        return floor.presses > 0;
+    }));
+}

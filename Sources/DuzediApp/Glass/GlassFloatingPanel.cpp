@@ -98,6 +98,19 @@ void GlassFloatingPanel::showEvent(QShowEvent *event)
 {
     QWidget::showEvent(event);
     tellWindowManager();
+    if (windowHandle())
+        windowHandle()->installEventFilter(this);
+}
+
+/// Some window managers lay a frame around the window when it comes to the screen. That frame takes the clicks on the
+/// shadow, unless they are told again.
+bool GlassFloatingPanel::eventFilter(QObject *watched, QEvent *event)
+{
+    if (event->type() == QEvent::Expose && watched == windowHandle() && windowHandle()->isExposed()) {
+        watched->removeEventFilter(this);
+        tellWindowManager();
+    }
+    return QWidget::eventFilter(watched, event);
 }
 
 void GlassFloatingPanel::updateShadowMargins()
