@@ -213,6 +213,12 @@ TEST(CanvasDrawing, theEyedropperTakesThePixelUnderThePointer)
     EXPECT_TRUE(pick(true, {50, 50})) << "beside the screenshot there is nothing to pick";
     user.keys({"Escape"});
     EXPECT_FALSE(user.state().eyedropper);
+    bool isCancelled = false;
+    user.canvas.onCancel = [&] { isCancelled = true; };
+    user.keys({"Escape"});
+    EXPECT_FALSE(picker->isVisible() || isCancelled) << "it closes the picker first";
+    user.keys({"Escape"});
+    EXPECT_TRUE(isCancelled);
 }
 
 TEST(CanvasSelection, annotationsStayOnWhatTheyMarkWhileTheRectangleChanges)

@@ -121,17 +121,17 @@ TEST(RegionSelection, ARememberedOneIsConfirmedByAClickMovedByADragAndDroppedByA
     EXPECT_TRUE(RegionSelection({.bounds = screen, .remembered = {990, 790, 100, 100}}).rect().isEmpty());
 }
 
-TEST(SelectionSnapCandidates, TheInnermostRectangleComesBeforeTheFrontWindowAndNoneFillsTheScreen)
+TEST(SelectionSnapCandidates, WhatLiesFreeInAWindowComesBeforeItAndNoneFillsTheScreen)
 {
     const SelectionSnapCandidate whole{{0, 0, 1000, 780}, {1}};
     const SelectionSnapCandidate front{{100, 100, 500, 500}, {2}};
     const SelectionSnapCandidate panel{{120, 120, 300, 300}, {}};
     const SelectionSnapCandidate card{{150, 150, 100, 100}, {}};
-    const SelectionSnapCandidate content{{100, 100, 500, 470}, {}}; // of the front window, below its title
-    const SelectionSnapCandidates candidates{{front, whole}, {content, panel, card}};
+    const SelectionSnapCandidate list{{100, 100, 500, 340}, {}}; // from border to border of the front window
+    const SelectionSnapCandidates candidates{{front, whole}, {list, panel, card}};
     EXPECT_EQ(candidates.at({200, 200}, screen), card);
     EXPECT_EQ(candidates.at({400, 400}, screen), panel);
-    EXPECT_EQ(candidates.at({550, 550}, screen), front);
+    EXPECT_EQ(candidates.at({550, 350}, screen), front);
     EXPECT_EQ(candidates.at({700, 700}, screen), std::nullopt);
 }
 

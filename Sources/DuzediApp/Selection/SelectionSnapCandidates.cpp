@@ -8,11 +8,18 @@ namespace duzedi {
 namespace {
 
 constexpr double screenFillingShare = 0.92;
-constexpr double windowFillingShare = 0.85; // what a title bar leaves
+constexpr double windowMargin = 12; // points between a window's border and what lies free in it
 
-bool fills(const Rect &rect, const Rect &whole, double share)
+bool fillsScreen(const Rect &rect, const Rect &screen)
 {
-    return rect.intersection(whole).area() >= share * whole.area();
+    return rect.intersection(screen).area() >= screenFillingShare * screen.area();
+}
+
+/// Cards and pictures lie free in a window. What reaches its border is its text, a list or a side bar, and who clicks
+/// there means the window.
+bool liesFreeIn(const Rect &window, const Rect &rect)
+{
+    return window.insetBy(windowMargin, windowMargin).contains(rect);
 }
 
 }
@@ -29,9 +36,8 @@ std::optional<SelectionSnapCandidate> SelectionSnapCandidates::at(Point point, c
     }
     const auto window = std::find_if(windows.begin(), windows.end(),
                                      [&](const auto &candidate) { return candidate.rect.contains(point); });
-    const bool offersWindow = window != windows.end() && !fills(window->rect, screenBounds, screenFillingShare);
-    // The outline of a window, or of all that is in it, stands for the window.
-    if (innermost && !(offersWindow && fills(innermost->rect, window->rect, windowFillingShare)))
+    const bool offersWindow = window != windows.end() && !fillsScreen(window->rect, screenBounds);
+    if (innermost && (!offersWindow || liesFreeIn(window->rect, innermost->rect)))
         return *innermost;
     return offersWindow ? std::optional(*window) : std::nullopt;
 }

@@ -266,7 +266,10 @@ void ScreenshotEditorContentView::pressKey(QKeyEvent *event)
         m_state.eyedropper.reset();
         refresh();
     } else if (event->key() == Qt::Key_Escape) {
-        requestCancel();
+        if (m_bars->closeColorPicker())
+            refresh();
+        else
+            requestCancel();
     } else if (event->key() == Qt::Key_Z && event->modifiers() == Qt::ControlModifier) {
         undo();
     } else if (event->key() == Qt::Key_Return && event->modifiers().testFlag(Qt::ControlModifier)) {
