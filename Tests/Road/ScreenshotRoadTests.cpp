@@ -97,6 +97,8 @@ TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)
     end(SIGTERM);
     ASSERT_EQ(exports().size(), 2);
     EXPECT_TRUE(isSame(exported(1), program.content()));
+    ASSERT_EQ(library().size(), 2);
+    EXPECT_EQ(library().front().summary, "Annual report") << "not the window in front";
 }
 
 TEST_F(ScreenshotRoad, TheShortcutEndsASelectionAndANewScreenshotLosesNoOldOne)

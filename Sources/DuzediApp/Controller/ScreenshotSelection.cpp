@@ -100,7 +100,7 @@ void ScreenshotSelection::finish(const ScreenSelectionResult &selection)
         m_host.showError(errorDescription(picture.error()));
         return;
     }
-    end().captured({*picture, selection, m_source});
+    end().captured({*picture, selection, VisualMemorySourceCollector::sourceForSelection(selection, m_source)});
     // Afterwards, since writing takes its time.
     QTimer::singleShot(0, this, [this, selection] { remember(selection); });
 }

@@ -1,5 +1,6 @@
 #include "Library/VisualMemorySourceCollector.h"
 
+#include "Capture/WindowEnumerator.h"
 #include "Windows/ProgramWindows.h"
 
 #include <QCoreApplication>
@@ -34,6 +35,21 @@ VisualMemorySource currentSource()
                                      [id = activeWindow()](const ProgramWindow &window) { return window.id == id; });
     const ProgramWindow &source = active == windows.end() ? windows.front() : *active;
     return {filled(source.program), filled(source.title), std::nullopt};
+}
+
+VisualMemorySource sourceForSelection(const ScreenSelectionResult &selection, const VisualMemorySource &fallback)
+{
+    const auto windows = WindowEnumerator().capturableWindows(QCoreApplication::applicationPid());
+    const auto find = [&](const auto &isWanted) { return std::find_if(windows.begin(), windows.end(), isWanted); };
+    auto window =
+        find([&](const CapturedWindowInfo &candidate) { return candidate.id == selection.captureSource.windowID; });
+    if (window == windows.end()) {
+        const Point middle = selection.rect.center();
+        window = find([&](const CapturedWindowInfo &candidate) { return candidate.bounds.contains(middle); });
+    }
+    if (window == windows.end())
+        return fallback;
+    return {filled(window->ownerName), filled(window->title), std::nullopt};
 }
 
 }
