@@ -195,6 +195,24 @@ TEST(CanvasDrawing, aChosenColourIsRememberedAndOneTriedOutIsOneStep)
     EXPECT_EQ(user.annotation<TextAnnotation>().color, before);
 }
 
+TEST(CanvasDrawing, aStrayDoubleClickAndAnEscapeFromThePickerThrowNothingAway)
+{
+    CanvasUser user;
+    int cancelled = 0;
+    user.canvas.onCancel = [&] { ++cancelled; };
+    while (cancelled == 0) // not in the first moment
+        user.doubleClick({300, 200});
+    cancelled = 0;
+    user.choose(AnnotationTool::number);
+    user.click({200, 300});
+    user.choose(AnnotationTool::number); // away again
+    user.doubleClick({300, 200});
+    user.choose(QStringLiteral("当前样式"));
+    user.choose(QStringLiteral("更多颜色"));
+    user.keys({"Escape"});
+    EXPECT_EQ(cancelled, 0);
+}
+
 TEST(CanvasDrawing, theEyedropperTakesThePixelUnderThePointer)
 {
     CanvasUser user;

@@ -60,10 +60,7 @@ void EditorBars::connectToolbar()
             closeColors();
         onChanged();
     };
-    m_toolbar->onUndo = [this] {
-        closeColors();
-        onUndo();
-    };
+    m_toolbar->onUndo = [this] { onUndo(); };
     m_toolbar->onCancel = [this] { onCancel(); };
     m_toolbar->onPin = [this] { onFinish(EditorHotkeyAction::pin); };
     m_toolbar->onSave = [this] { onFinish(EditorHotkeyAction::save); };

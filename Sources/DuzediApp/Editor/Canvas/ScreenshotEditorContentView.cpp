@@ -111,6 +111,7 @@ void ScreenshotEditorContentView::connectBars()
 const CanvasState &ScreenshotEditorContentView::finishEditing()
 {
     m_pointer.release(); // a shortcut may come in the middle of a stroke
+    m_bars->closeColorPicker();
     commitActiveText(m_state);
     refresh();
     return m_state;
@@ -275,6 +276,7 @@ void ScreenshotEditorContentView::pressKey(QKeyEvent *event)
     } else if (event->key() == Qt::Key_Return && event->modifiers().testFlag(Qt::ControlModifier)) {
         request(EditorHotkeyAction::save, QStringLiteral("keyDown"));
     } else if (event->key() == Qt::Key_Backspace || event->key() == Qt::Key_Delete) {
+        m_bars->closeColorPicker();
         deleteSelectedAnnotation(m_state);
         refresh();
     } else {
@@ -297,6 +299,7 @@ QVariant ScreenshotEditorContentView::inputMethodQuery(Qt::InputMethodQuery quer
 
 void ScreenshotEditorContentView::undo()
 {
+    m_bars->closeColors(); // a colour tried out is the last step then
     commitActiveText(m_state);
     undoLastCommand(m_state);
     refresh();
@@ -326,9 +329,9 @@ void ScreenshotEditorContentView::pickColorAt(Point point)
 void ScreenshotEditorContentView::performDoubleClickAction(PinnedMouseDoubleClickAction action, const QString &button)
 {
     RuntimeLogger::log(QStringLiteral("editor doubleClick action=%1 button=%2").arg(rawValue(action), button));
-    // Two quick strokes with a tool are no wish to throw the picture away.
+    // Neither two quick strokes with a tool nor a stray double click are a wish to throw away what was drawn.
     const bool isDrawing = m_state.selectedTool && button == QLatin1String("left");
-    if (action == PinnedMouseDoubleClickAction::close && !isDrawing)
+    if (action == PinnedMouseDoubleClickAction::close && !isDrawing && m_state.annotations.empty())
         requestCancel();
     else if (action == PinnedMouseDoubleClickAction::copyAndClose)
         request(EditorHotkeyAction::copy, QStringLiteral("doubleClick"));
