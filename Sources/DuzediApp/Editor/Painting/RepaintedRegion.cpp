@@ -77,14 +77,20 @@ bool isAdjusted(const CanvasState &before, const CanvasState &after)
         && std::abs(before.displayScale - after.displayScale) < 1e-9;
 }
 
-/// What a captured rectangle gains and loses on a screen that doesn't move, nor do the annotations on it. Texts may
-/// wrap anew.
+/// Texts may wrap anew in another rectangle, and a redaction is made of the part of it that is captured.
+bool dependsOnEdges(const CanvasState &state, const AnnotationItem &item)
+{
+    const auto *redaction = item.as<RedactionAnnotation>();
+    return item.as<TextAnnotation>() || (redaction && !Rect::at({}, state.baseImageSize()).contains(redaction->rect));
+}
+
+/// What a captured rectangle gains and loses on a screen that doesn't move, nor do the annotations on it.
 QRegion adjustedRegion(const CanvasState &before, const CanvasState &after)
 {
     QRegion changed = borderRegion(before) + borderRegion(after) + (pictureRegion(before) ^ pictureRegion(after));
     for (const CanvasState *state : {&before, &after}) {
         for (const AnnotationItem &item : state->annotations) {
-            if (item.as<TextAnnotation>())
+            if (dependsOnEdges(*state, item))
                 changed += itemRegion(*state, item);
         }
     }
