@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <numbers>
 
 using namespace duzedi;
@@ -55,6 +56,21 @@ TEST(CanvasState, opensWhereTheCaptureWasTaken)
     EXPECT_EQ(region.phase, EditorPhase::adjustingSelection);
     content.captureSource.windowID = 7;
     EXPECT_EQ(initialCanvasState(content, {}).phase, EditorPhase::annotating);
+}
+
+TEST(CanvasState, aWindowOnAScaledScreenIsShownPixelForPixel)
+{
+    const CanvasState state = initialCanvasState({.selectionImage = QImage(642, 487, QImage::Format_RGB32),
+                                                  .captureSource = {7},
+                                                  .captureRect = {26, 302, 429, 325},
+                                                  .screenFrame = {0, 0, 1066, 666},
+                                                  .pixelScale = 1.5},
+                                                 {});
+    const Rect &shown = state.displayedImageRect;
+    const auto isWhole = [](double pixels) { return std::abs(pixels - std::round(pixels)) < 1e-6; };
+    EXPECT_TRUE(isWhole(shown.minX() * 1.5) && isWhole((666 - shown.maxY()) * 1.5));
+    EXPECT_DOUBLE_EQ(shown.width * 1.5, 642);
+    EXPECT_DOUBLE_EQ(shown.height * 1.5, 487);
 }
 
 TEST(CanvasState, additionsAndDeletionsAreTakenBackInTurn)

@@ -3,6 +3,7 @@
 #include "Editor/Model/AnnotationStyleMemory.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace duzedi {
 
@@ -13,6 +14,19 @@ double pictureScale(const CanvasContent &content)
 {
     constexpr double fineScreen = 2;
     return content.isExistingImage ? std::max(content.pixelScale, fineScreen) : content.pixelScale;
+}
+
+/// On a scaled screen the pixels of a window rarely fill whole points. Stretched to those, its texts would be blurred.
+Rect pixelForPixel(const Rect &wholePoints, const CanvasState &state)
+{
+    const Size pixels = state.baseImageSize();
+    const Size size{pixels.width / state.pixelScale, pixels.height / state.pixelScale};
+    constexpr double rounding = 2; // points, of both edges
+    if (std::abs(size.width - wholePoints.width) >= rounding || std::abs(size.height - wholePoints.height) >= rounding)
+        return wholePoints;
+    const Rect centered = Rect::centeredAt(wholePoints.center(), size);
+    const double top = snapToPixel(state.viewSize.height - centered.maxY(), state.pixelScale);
+    return Rect::at({snapToPixel(centered.x, state.pixelScale), state.viewSize.height - top - size.height}, size);
 }
 
 }
@@ -26,10 +40,12 @@ CanvasState initialCanvasState(const CanvasContent &content, const AppPreference
     state.pixelScale = content.pixelScale;
     state.displayedImageRect =
         content.captureRect.offsetBy(-content.screenFrame.minX(), -content.screenFrame.minY()).integral();
-    state.displayScale = displayScaleFor(state.displayedImageRect, state.baseImageSize());
-    state.pictureScale = pictureScale(content);
     state.isWindowCapture = content.captureSource.isWindow();
     state.isExistingImage = content.isExistingImage;
+    if (!state.isScreenRegion())
+        state.displayedImageRect = pixelForPixel(state.displayedImageRect, state);
+    state.displayScale = displayScaleFor(state.displayedImageRect, state.baseImageSize());
+    state.pictureScale = pictureScale(content);
     state.enhancesColors = preferences.enhanceAnnotationColors;
     state.phase =
         state.isExistingImage || state.isWindowCapture ? EditorPhase::annotating : EditorPhase::adjustingSelection;
