@@ -2,15 +2,11 @@
 
 #include "Exports/MarkdownNote.h"
 #include "Memory/VisualMemoryItem.h"
+#include "Storage/UserFiles.h"
 
 #include <QDir>
 #include <QFile>
 #include <QFileDialog>
-
-#include <fcntl.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 namespace duzedi {
 
@@ -18,35 +14,13 @@ namespace {
 
 const QString assetsFolder = QStringLiteral("Ruzidizo Assets");
 
-std::filesystem::path nativePath(const QString &path)
-{
-    return QFile::encodeName(path).toStdString();
-}
-
-tl::expected<void, FileError> makeFolder(const QString &folder)
-{
-    std::error_code error;
-    std::filesystem::create_directories(nativePath(folder), error);
-    if (error)
-        return tl::unexpected(FileError{folder, error});
-    return {};
-}
-
 /// A new empty file "name.suffix", "name 2.suffix", … that nobody else writes to.
 tl::expected<QString, FileError> reserve(const QString &folder, const QString &name, const QString &suffix)
 {
-    for (int number = 1;; ++number) {
-        const QString path =
-            QStringLiteral("%1/%2%3.%4")
-                .arg(folder, name, number == 1 ? QString() : QStringLiteral(" %1").arg(number), suffix);
-        const int file = ::open(QFile::encodeName(path).constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-        if (file >= 0) {
-            ::close(file);
-            return path;
-        }
-        if (errno != EEXIST)
-            return tl::unexpected(FileError::last(path));
-    }
+    return reserveFile([&](int earlier) {
+        const QString number = earlier == 0 ? QString() : QStringLiteral(" %1").arg(earlier + 1);
+        return QStringLiteral("%1/%2%3.%4").arg(folder, name, number, suffix);
+    });
 }
 
 tl::expected<QString, FileError> copyAsset(const QString &source, const QString &vault)

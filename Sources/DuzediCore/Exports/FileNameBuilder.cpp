@@ -1,13 +1,9 @@
 #include "Exports/FileNameBuilder.h"
 
+#include "Storage/UserFiles.h"
+
 #include <QFile>
 #include <QFileInfo>
-
-#include <fcntl.h>
-#include <sys/stat.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 namespace duzedi::FileNameBuilder {
 
@@ -43,57 +39,17 @@ KindName nameOf(ExportKind kind)
     return {};
 }
 
-/// The names for one moment, in the order in which they are tried.
-class Candidates {
-public:
-    Candidates(ExportKind kind, const QString &folder, Date date)
-        : m_name(nameOf(kind))
-        , m_base(QStringLiteral("%1/%2_%3")
-                     .arg(folder, QLatin1String(m_name.prefix),
-                          date.toDateTime().toString(QStringLiteral("yyyy-MM-dd_HH-mm-ss"))))
-    {
-    }
-
-    QString next()
-    {
-        const QString suffix = m_count == 0 ? QString() : QStringLiteral("_%1").arg(m_count);
-        ++m_count;
-        return m_base + suffix + QLatin1Char('.') + QLatin1String(m_name.extension);
-    }
-
-private:
-    KindName m_name;
-    QString m_base;
-    int m_count = 0;
-};
-
-fs::path nativePath(const QString &path)
+/// The paths for one moment, in the order in which they are tried.
+std::function<QString(int)> candidates(ExportKind kind, const QString &folder, Date date)
 {
-    return QFile::encodeName(path).toStdString();
-}
-
-tl::expected<void, FileError> makeFolder(const QString &folder)
-{
-    std::error_code error;
-    fs::create_directories(nativePath(folder), error);
-    if (error)
-        return tl::unexpected(FileError{folder, error});
-    return {};
-}
-
-/// An empty file that belongs to this export alone.
-tl::expected<QString, FileError> reserve(Candidates candidates)
-{
-    for (;;) {
-        const QString path = candidates.next();
-        const int file = ::open(QFile::encodeName(path).constData(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-        if (file >= 0) {
-            ::close(file);
-            return path;
-        }
-        if (errno != EEXIST)
-            return tl::unexpected(FileError::last(path));
-    }
+    const auto [prefix, extension] = nameOf(kind);
+    const QString base =
+        QStringLiteral("%1/%2_%3")
+            .arg(folder, QLatin1String(prefix), date.toDateTime().toString(QStringLiteral("yyyy-MM-dd_HH-mm-ss")));
+    return [base, extension = QLatin1String(extension)](int number) {
+        const QString suffix = number == 0 ? QString() : QStringLiteral("_%1").arg(number);
+        return base + suffix + QLatin1Char('.') + extension;
+    };
 }
 
 /// From another drive: the copy, too, appears whole or not at all.
@@ -129,17 +85,18 @@ tl::expected<QUrl, FileError> makeFileURL(ExportKind kind, const QString &folder
 {
     if (const auto made = makeFolder(folder); !made)
         return tl::unexpected(made.error());
-    Candidates candidates(kind, folder, date);
-    QString path = candidates.next();
+    const auto candidate = candidates(kind, folder, date);
+    int number = 0;
+    QString path = candidate(number);
     while (QFileInfo::exists(path) || QFileInfo(path).isSymLink())
-        path = candidates.next();
+        path = candidate(++number);
     return QUrl::fromLocalFile(path);
 }
 
 tl::expected<QUrl, FileError> moveToFreeName(const QString &temporaryPath, ExportKind kind, const QString &folder,
                                              Date date)
 {
-    const auto reserved = makeFolder(folder).and_then([&] { return reserve(Candidates(kind, folder, date)); });
+    const auto reserved = makeFolder(folder).and_then([&] { return reserveFile(candidates(kind, folder, date)); });
     if (!reserved)
         return tl::unexpected(reserved.error());
     if (const std::error_code error = moveOver(nativePath(temporaryPath), nativePath(*reserved))) {
