@@ -40,10 +40,8 @@ TEST(Symbols, EachIsDrawnWholeAndCentred)
     }
 }
 
-TEST(Symbols, AreFoundByTheFirstKnownName)
+TEST(Symbols, AreEmptyForAnUnknownName)
 {
-    EXPECT_EQ(SymbolImageResolver::firstExisting("no.such", {"neither", "globe", "photo"}), "globe");
-    EXPECT_TRUE(SymbolImageResolver::firstExisting("no.such", {}).isEmpty());
     EXPECT_TRUE(SymbolImageResolver::image("no.such", 16, Qt::red, 1).isNull());
     EXPECT_TRUE(SymbolImageResolver::icon("no.such").isNull());
 }

@@ -31,13 +31,6 @@ GlassCapsuleBadge::GlassCapsuleBadge(const QString &title, const QString &symbol
     setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
 }
 
-void GlassCapsuleBadge::setTitle(const QString &title)
-{
-    m_title = title;
-    updateGeometry();
-    update();
-}
-
 QSize GlassCapsuleBadge::sizeHint() const
 {
     const int symbol = m_symbol.isEmpty() ? 0 : symbolSize + spacing;

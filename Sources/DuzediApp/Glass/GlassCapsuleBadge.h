@@ -13,8 +13,6 @@ public:
     /// An invalid tint gives the theme's secondary text colour.
     GlassCapsuleBadge(const QString &title, const QString &symbolName, const QColor &tint, QWidget *parent = nullptr);
 
-    void setTitle(const QString &title);
-
     [[nodiscard]] QSize sizeHint() const override;
 
 protected:

@@ -38,12 +38,6 @@ void GlassIconButton::setSymbolSize(double points)
     update();
 }
 
-void GlassIconButton::setTint(const QColor &color)
-{
-    m_tint = color;
-    update();
-}
-
 void GlassIconButton::setLook(Look look)
 {
     m_look = look;
@@ -80,7 +74,7 @@ void GlassIconButton::paintEvent(QPaintEvent *)
         painter.drawPath(glassRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), GlassTile::cornerRadius - 1));
     }
 
-    const QColor color = !isEnabled() ? theme.tertiaryText : m_tint.isValid() ? m_tint : theme.primaryText;
+    const QColor color = isEnabled() ? theme.primaryText : theme.tertiaryText;
     if (m_glyph)
         m_glyph(painter, rect(), color);
     else

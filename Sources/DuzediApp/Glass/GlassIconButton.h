@@ -22,7 +22,6 @@ public:
 
     void setSymbol(const QString &name);
     void setSymbolSize(double points);
-    void setTint(const QColor &color); // an invalid colour gives the theme's
     void setLook(Look look);
     /// The width and height of the tile.
     void setTileSize(int points);
@@ -41,7 +40,6 @@ private:
     QString m_symbol;
     double m_symbolSize = 18;
     Glyph m_glyph;
-    QColor m_tint;
     Look m_look = Look::floating;
     bool m_outlined = false; // the older look of toolbar buttons, by a hidden setting
     int m_tileSize = 34;

@@ -102,19 +102,11 @@ private:
     QColor m_color;
 };
 
-}
-
 bool exists(const QString &name)
 {
     return !name.isEmpty() && QFile::exists(resourcePath(name));
 }
 
-QString firstExisting(const QString &primaryName, const QStringList &fallbackNames)
-{
-    if (exists(primaryName))
-        return primaryName;
-    const auto found = std::find_if(fallbackNames.begin(), fallbackNames.end(), exists);
-    return found == fallbackNames.end() ? QString() : *found;
 }
 
 QImage image(const QString &name, double size, const QColor &color, double devicePixelRatio)

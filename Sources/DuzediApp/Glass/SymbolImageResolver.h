@@ -4,7 +4,7 @@
 #include <QIcon>
 #include <QImage>
 #include <QRectF>
-#include <QStringList>
+#include <QString>
 
 class QPainter;
 
@@ -12,12 +12,6 @@ namespace duzedi {
 
 /// The program's icons, found by name. They are drawn in one colour and stay sharp at any scale.
 namespace SymbolImageResolver {
-
-/// Whether there is an icon of this name.
-[[nodiscard]] bool exists(const QString &name);
-
-/// The first name that has an icon, or an empty text.
-[[nodiscard]] QString firstExisting(const QString &primaryName, const QStringList &fallbackNames);
 
 /// A square picture, `size` points wide; null for an unknown name. Kept for the next call.
 [[nodiscard]] QImage image(const QString &name, double size, const QColor &color, double devicePixelRatio);
