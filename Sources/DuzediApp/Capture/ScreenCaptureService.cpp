@@ -1,10 +1,10 @@
 #include "Capture/ScreenCaptureService.h"
 
 #include "Capture/HiddenWindows.h"
-#include "Capture/LogTexts.h"
 #include "Capture/ScreenPicture.h"
 #include "Capture/WindowShadow.h"
 #include "Screen/ScreenGrabber.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Threads/Background.h"
 
@@ -156,7 +156,7 @@ Picture ScreenCaptureService::captureWindow(std::int64_t windowID, bool includeS
         QStringLiteral("captureWindow %1 windowID=%2 includeShadow=%3")
             .arg(picture ? QStringLiteral("succeeded") : QStringLiteral("failed error=") + rawValue(picture.error()))
             .arg(windowID)
-            .arg(includeShadow ? "true" : "false"));
+            .arg(logText(includeShadow)));
     if (!picture)
         return tl::unexpected(ScreenCaptureError::captureFailed);
     if (!includeShadow)

@@ -1,9 +1,9 @@
 #include "Capture/ScreenPicture.h"
 
 #include "Capture/DebugCaptureHelper.h"
-#include "Capture/LogTexts.h"
 #include "Screen/ScreenGrabber.h"
 #include "Screen/ScreenshotPortal.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 #include <algorithm>

@@ -8,6 +8,7 @@
 #include "Editor/Window/ScreenshotEditorImportedImageLayout.h"
 #include "Library/VisualMemorySourceCollector.h"
 #include "Preferences/AppPreferences.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
@@ -212,8 +213,7 @@ void ScreenshotEditing::finishSaving(const QUrl &file)
 void ScreenshotEditing::finishCopying(const QImage &image)
 {
     const bool persists = m_host.preferences().saveScreenshotToVisualMemory || m_subject.isKeptInLibrary;
-    RuntimeLogger::log(QStringLiteral("screenshot editor copy persists=")
-                       + (persists ? QStringLiteral("true") : QStringLiteral("false")));
+    RuntimeLogger::log(QStringLiteral("screenshot editor copy persists=") + logText(persists));
     const Subject subject = close();
     if (persists)
         m_services.results.persistCopy(image, subject.source);

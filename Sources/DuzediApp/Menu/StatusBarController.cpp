@@ -11,6 +11,7 @@
 #include "Menu/StatusItemBehavior.h"
 #include "Menu/StatusItemIcon.h"
 #include "Screen/ScreenSpace.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 
@@ -191,8 +192,7 @@ void StatusBarController::setPopoverPresentationSuppressed(bool isSuppressed)
     if (isSuppressed == m_isPopoverPresentationSuppressed)
         return;
     m_isPopoverPresentationSuppressed = isSuppressed;
-    log(QStringLiteral("set popover presentation suppressed=")
-        + (isSuppressed ? QStringLiteral("true") : QStringLiteral("false")));
+    log(QStringLiteral("set popover presentation suppressed=") + logText(isSuppressed));
     if (isSuppressed)
         closePopover();
 }

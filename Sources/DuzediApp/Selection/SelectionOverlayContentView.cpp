@@ -5,7 +5,7 @@
 #include "Glass/GlassAppearance.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
 #include "Selection/SelectionActionBarView.h"
-#include "Selection/SelectionLogTexts.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 

@@ -4,10 +4,10 @@
 #include "Capture/WindowEnumerator.h"
 #include "Hotkeys/HotkeyRegistry.h"
 #include "Screen/ScreenGrabber.h"
-#include "Selection/SelectionLogTexts.h"
 #include "Selection/SelectionOverlayContentView.h"
 #include "Selection/SelectionSnapDetector.h"
 #include "Selection/SelectionTargetScreen.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Threads/Background.h"
 
@@ -25,11 +25,6 @@ namespace {
 
 constexpr auto timeToStart = 500ms; // of the program, which has better to do until then
 constexpr auto timeToVanish = 120ms; // of the overlay, with the effects of a compositing manager
-
-QString logText(bool value)
-{
-    return value ? QStringLiteral("true") : QStringLiteral("false");
-}
 
 /// One from elsewhere than the X server may have another size than the screen.
 QImage inScreenPixels(const QImage &picture, const ScreenInfo &screen)

@@ -10,7 +10,7 @@
 #include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/RepaintedRegion.h"
 #include "Hotkeys/HotkeyKeyMap.h"
-#include "Selection/SelectionLogTexts.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 #include <QApplication>

@@ -2,16 +2,12 @@
 
 #include "Permissions/DesktopPermissions.h"
 #include "Shell/Bundle/AppBundle.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi {
 
 namespace {
-
-QString word(bool value)
-{
-    return value ? QStringLiteral("true") : QStringLiteral("false");
-}
 
 /// Where the program runs from tells which of several installations a log line is about.
 void logWithPath(const QString &message)
@@ -29,7 +25,7 @@ AppPermissionSnapshot PermissionService::snapshot() const
 bool PermissionService::hasActualScreenRecordingAccess() const
 {
     const bool granted = DesktopPermissions::canReadScreen();
-    logWithPath(QStringLiteral("hasActualScreenRecordingAccess=") + word(granted));
+    logWithPath(QStringLiteral("hasActualScreenRecordingAccess=") + logText(granted));
     return granted;
 }
 
@@ -57,7 +53,7 @@ bool PermissionService::requestAccess(AppPermission permission)
     if (DesktopPermissions::isAccessibilityOn())
         return true;
     const bool granted = DesktopPermissions::switchAccessibilityOn();
-    RuntimeLogger::log(QStringLiteral("requestAccessibilityAccess result=") + word(granted));
+    RuntimeLogger::log(QStringLiteral("requestAccessibilityAccess result=") + logText(granted));
     return granted;
 }
 

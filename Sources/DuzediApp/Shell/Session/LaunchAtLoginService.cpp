@@ -1,6 +1,7 @@
 #include "Shell/Session/LaunchAtLoginService.h"
 
 #include "Shell/Bundle/AppBundle.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi {
@@ -8,8 +9,8 @@ namespace duzedi {
 bool LaunchAtLoginService::sync(bool enabled)
 {
     const auto logFailure = [enabled](const QString &error) {
-        RuntimeLogger::log(QStringLiteral("launch at login sync failed enabled=%1 error=%2")
-                               .arg(QLatin1String(enabled ? "true" : "false"), error));
+        RuntimeLogger::log(
+            QStringLiteral("launch at login sync failed enabled=%1 error=%2").arg(logText(enabled), error));
         return false;
     };
     const AppBundle &bundle = AppBundle::main();
