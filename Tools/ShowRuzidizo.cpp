@@ -1,36 +1,189 @@
+#include "ShowcaseDesktop.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
+#include <QApplication>
 #include <QDir>
-#include <QFile>
-#include <QFileInfo>
+#include <QElapsedTimer>
 
+#include <algorithm>
 #include <cstdio>
+#include <stdexcept>
 
 using namespace duzedi::testing;
 
-/// Starts Ruzidizo on a virtual desktop, for a machine without a screen, and leaves a picture of that desktop.
+namespace {
+
+constexpr QSize screen(1200, 750);
+
+/// Somebody who takes a screenshot with the real program, and pictures of the screen on the way.
+class Demonstration {
+public:
+    Demonstration(VirtualDesktop &desktop, const QString &folder)
+        : m_desktop(desktop)
+        , m_folder(folder)
+    {
+    }
+
+    void run()
+    {
+        dismissWelcome();
+        select();
+        annotate();
+        save();
+        openMenu();
+    }
+
+private:
+    void dismissWelcome()
+    {
+        expect("starts", [&] { return !windows().empty(); });
+        expect("closes its welcome", [&] {
+            m_input.key("Escape");
+            return windows().empty();
+        });
+        m_input.click({600, 150}); // into the page
+    }
+
+    void select()
+    {
+        m_input.key("ctrl+alt+4");
+        expect("lets a part of the screen be selected", [&] { return showsWholeScreen(); });
+        waitForStillScreen();
+        m_input.move(m_part.topLeft());
+        m_input.press();
+        m_input.move(m_part.center());
+        m_input.move(m_part.bottomRight());
+        takePicture("selection");
+        m_input.release();
+    }
+
+    void annotate()
+    {
+        const QPoint tools(m_part.center().x() - 259,
+                           m_part.bottom() + 37); // the first, with the dark wallpaper behind
+        expect("opens its editor",
+               [&] { return m_desktop.screenshot().pixelColor(tools - QPoint(14, 0)).lightness() > 200; });
+        waitForStillScreen();
+        const auto choose = [&](int tool) { m_input.click(tools + QPoint(tool * 40, 0)); };
+        choose(3); // hide
+        m_input.drag({381, 523}, {476, 547});
+        choose(6); // write
+        m_input.click({430, 225});
+        m_input.type("Best day so far!");
+        choose(1); // an arrow
+        m_input.drag({636, 210}, {758, 242});
+        takePicture("editor");
+    }
+
+    void save()
+    {
+        m_input.key("ctrl+s");
+        expect("shows the saved screenshot as a card", [&] { return !windows().empty() && !showsWholeScreen(); });
+        const QDir exports(m_desktop.home() + "/Pictures/Ruzidizo");
+        const QString name = exports.entryList({"*.png"}, QDir::Files).value(0);
+        const QString kept = m_folder + u'/' + name;
+        if (!QFile::copy(exports.filePath(name), kept))
+            throw std::runtime_error(kept.toStdString() + " can't be written.");
+        std::printf("There is no screen here, so Ruzidizo took a screenshot on a virtual one: %s\n"
+                    "Beside it lie pictures of how it did so.\n",
+                    qPrintable(kept));
+    }
+
+    void openMenu()
+    {
+        const auto before = windows().size();
+        m_input.key("ctrl+alt+m");
+        expect("opens its menu", [&] { return windows().size() > before; });
+        takePicture("menu");
+    }
+
+    void takePicture(const char *name)
+    {
+        waitForStillScreen();
+        const QString path = m_folder + u'/' + name + ".png";
+        if (!m_desktop.screenshot().save(path))
+            throw std::runtime_error(path.toStdString() + " can't be written.");
+    }
+
+    void expect(const char *what, const std::function<bool()> &condition) const
+    {
+        if (waitUntil(condition))
+            return;
+        QFile log(m_desktop.home() + "/ruzidizo.log");
+        (void)log.open(QIODevice::ReadOnly);
+        throw std::runtime_error(std::string("Ruzidizo never ") + what + ".\n" + log.readAll().toStdString());
+    }
+
+    [[nodiscard]] std::vector<DesktopWindow> windows() const
+    {
+        auto windows = m_desktop.windows();
+        std::erase_if(windows, [](const DesktopWindow &window) { return window.program != "ruzidizo"; });
+        return windows;
+    }
+
+    [[nodiscard]] bool showsWholeScreen() const
+    {
+        const auto shown = windows();
+        return std::any_of(shown.begin(), shown.end(),
+                           [](const DesktopWindow &window) { return window.frame.size() == screen; });
+    }
+
+    /// Until nothing moves any more but a blinking caret.
+    void waitForStillScreen() const
+    {
+        QImage last;
+        QElapsedTimer unchanged;
+        expect("comes to rest", [&] {
+            const QImage now = m_desktop.screenshot();
+            if (now != last)
+                unchanged.start();
+            last = now;
+            return unchanged.hasExpired(400);
+        });
+    }
+
+    VirtualDesktop &m_desktop;
+    DesktopInput &m_input = m_desktop.input();
+    QString m_folder;
+    QRect m_part{245, 100, 710, 480};
+};
+
+/// At the top, where it leaves the corner of the cards free.
+OwnedProcess startPanel(const VirtualDesktop &desktop)
+{
+    QFile settings(desktop.home() + "/.config/tint2/tint2rc");
+    if (settings.open(QIODevice::Append))
+        settings.write("panel_position = top center horizontal\n");
+    settings.close();
+    return desktop.start({"tint2"});
+}
+
+}
+
+/// Takes a screenshot with Ruzidizo on a virtual desktop, for a machine without a screen.
 int main(int argc, char **argv)
 {
     if (argc != 2) {
-        std::fprintf(stderr, "usage: show-ruzidizo PICTURE.png\n");
+        std::fprintf(stderr, "usage: show-ruzidizo FOLDER\n");
         return 2;
     }
-    const QString picture = QFileInfo(QFile::decodeName(argv[1])).absoluteFilePath();
-
-    VirtualDesktop desktop({.compositing = true, .panel = true});
-    OwnedProcess ruzidizo = desktop.startRuzidizo();
-    if (waitUntil([&] { return !ruzidizo.isRunning(); }, std::chrono::seconds(3))) {
-        QFile log(desktop.home() + "/ruzidizo.log");
-        (void)log.open(QIODevice::ReadOnly);
-        std::fprintf(stderr, "Ruzidizo ended with %d.\n%s", *ruzidizo.result(), log.readAll().constData());
+    const QDir folder(QFile::decodeName(argv[1]));
+    folder.mkpath(".");
+    try {
+        VirtualDesktop desktop({.screen = screen, .compositing = true});
+        const OwnedProcess panel = startPanel(desktop);
+        desktop.enter();
+        char program[] = "Browser"; // a screenshot remembers where it comes from
+        char *arguments[] = {program, nullptr};
+        int count = 1;
+        const QApplication application(count, arguments);
+        const ShowcaseDesktop showcase(screen);
+        OwnedProcess ruzidizo = desktop.startRuzidizo();
+        Demonstration(desktop, folder.absolutePath()).run();
+    } catch (const std::exception &error) {
+        std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    if (!desktop.screenshot().save(picture)) {
-        std::fprintf(stderr, "%s can't be written.\n", qPrintable(picture));
-        return 1;
-    }
-    std::printf("Ruzidizo runs. There is no screen here, so it was started on a virtual one: %s\n",
-                qPrintable(picture));
     return 0;
 }
