@@ -34,6 +34,22 @@ TEST(FloatingThumbnailLayout, KeepsEveryCardOnACrowdedScreen)
         EXPECT_TRUE(screen.contains(frame));
 }
 
+TEST(FloatingThumbnailLayout, StandsBesideAnOpenMenuThatWouldBeCovered)
+{
+    const Rect screen{0, 0, 1000, 600};
+    const std::vector<Size> cards(7, Size{100, 90});
+    for (const auto position : allCases<FloatingThumbnailPosition>()) {
+        const FloatingThumbnailLayout layout{screen, position};
+        for (const Rect &menu : {Rect{640, 8, 350, 460}, Rect{10, 130, 350, 460}}) {
+            for (const Rect &frame : layout.framesBeside(menu, cards)) {
+                EXPECT_FALSE(frame.intersects(menu)) << rawName(position);
+                EXPECT_TRUE(screen.contains(frame)) << rawName(position);
+            }
+        }
+        EXPECT_EQ(layout.framesBeside({450, 250, 100, 100}, cards), layout.frames(cards));
+    }
+}
+
 TEST(FloatingThumbnailVisibility, FollowsThePreferenceOnlyWhileAScreenshotIsTaken)
 {
     AppPreferences preferences;

@@ -83,6 +83,7 @@ void MainMenuPopover::place()
     const Size size{static_cast<double>(m_content->width()), static_cast<double>(m_content->height())};
     const Rect frame = popoverFrame(m_anchor, size, screen ? std::optional(screen->visibleFrame) : std::nullopt);
     setPanelFrame(space.toQt(frame).toRect());
+    Q_EMIT frameChanged(frame);
 }
 
 void MainMenuPopover::dismiss(std::function<void()> onClosed)
@@ -97,6 +98,7 @@ void MainMenuPopover::dismiss(std::function<void()> onClosed)
         qApp->removeEventFilter(this);
         hide();
         replaceContent(nullptr);
+        Q_EMIT frameChanged({});
     }
     finishClosing();
 }

@@ -31,6 +31,8 @@ public:
     void dragOut(const VisualMemoryItem &item, const QPixmap &picture);
 
 Q_SIGNALS:
+    /// Where the window is on the screen; an empty rectangle when it is gone.
+    void frameChanged(const duzedi::Rect &frame);
     void escapePressed();
     /// A mouse button went down in another window of this program.
     void pressedOutside(duzedi::Point position);

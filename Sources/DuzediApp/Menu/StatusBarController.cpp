@@ -70,6 +70,7 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
         if (!m_statusItem.frame().contains(position)) // the icon's own click follows
             dismissedByUser(QStringLiteral("press"));
     });
+    connect(&m_popover, &MainMenuPopover::frameChanged, this, &StatusBarController::popoverFrameChanged);
     connect(&m_popover, &MainMenuPopover::programLeft, this,
             [this] { dismissedByUser(QStringLiteral("applicationResign")); });
     connect(&m_popover, &MainMenuPopover::escapePressed, this, [this] { closePopover(); });

@@ -38,6 +38,10 @@ public:
     /// While a screenshot is taken, no menu opens.
     void setPopoverPresentationSuppressed(bool isSuppressed);
 
+Q_SIGNALS:
+    /// Where the main menu is on the screen; an empty rectangle when it is closed.
+    void popoverFrameChanged(const duzedi::Rect &frame);
+
 private:
     void handleClick(const Rect &anchor);
     void showPopover(const Rect &anchor);

@@ -7,7 +7,7 @@ namespace duzedi {
 std::vector<Rect> FloatingThumbnailLayout::frames(const std::vector<Size> &cards) const
 {
     using enum FloatingThumbnailPosition;
-    const bool fromLeft = position == topLeft || position == bottomLeft;
+    const bool fromLeft = isOnTheLeft();
     const bool fromBelow = position == bottomLeft || position == bottomRight;
     const Rect room = visibleFrame.insetBy(margin, margin);
 
@@ -30,6 +30,25 @@ std::vector<Rect> FloatingThumbnailLayout::frames(const std::vector<Size> &cards
         columnWidth = std::max(columnWidth, card.width);
     }
     return frames;
+}
+
+std::vector<Rect> FloatingThumbnailLayout::framesBeside(const Rect &occupied, const std::vector<Size> &cards) const
+{
+    const std::vector<Rect> usual = frames(cards);
+    if (std::none_of(usual.begin(), usual.end(), [&](const Rect &card) { return card.intersects(occupied); }))
+        return usual;
+    FloatingThumbnailLayout beside = *this;
+    beside.margin = spacing;
+    beside.visibleFrame = visibleFrame.insetBy(0, margin - spacing);
+    if (isOnTheLeft())
+        beside.visibleFrame.x = occupied.maxX();
+    beside.visibleFrame.width = isOnTheLeft() ? visibleFrame.maxX() - occupied.maxX() : occupied.x - visibleFrame.x;
+    return beside.frames(cards);
+}
+
+bool FloatingThumbnailLayout::isOnTheLeft() const
+{
+    return position == FloatingThumbnailPosition::topLeft || position == FloatingThumbnailPosition::bottomLeft;
 }
 
 }

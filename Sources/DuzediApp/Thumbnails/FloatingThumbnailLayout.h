@@ -17,6 +17,11 @@ struct FloatingThumbnailLayout {
 
     /// The first card lies in the corner.
     [[nodiscard]] std::vector<Rect> frames(const std::vector<Size> &cards) const;
+    /// As `frames`; when a card would lie on the occupied part, the column starts beside it.
+    [[nodiscard]] std::vector<Rect> framesBeside(const Rect &occupied, const std::vector<Size> &cards) const;
+
+private:
+    [[nodiscard]] bool isOnTheLeft() const;
 };
 
 }

@@ -244,6 +244,14 @@ void FloatingThumbnailManager::setPosition(FloatingThumbnailPosition position)
     layOut();
 }
 
+void FloatingThumbnailManager::keepClearOf(const Rect &occupied)
+{
+    if (occupied == m_occupied)
+        return;
+    m_occupied = occupied;
+    layOut();
+}
+
 void FloatingThumbnailManager::layOut()
 {
     const ScreenSpace space = ScreenSpace::current();
@@ -288,7 +296,7 @@ void FloatingThumbnailManager::layOut(const ScreenInfo &screen, const ScreenSpac
         sizes.push_back(sizeOf(handle->panelSizeHint()));
     }
 
-    const auto frames = FloatingThumbnailLayout{screen.visibleFrame, m_position}.frames(sizes);
+    const auto frames = FloatingThumbnailLayout{screen.visibleFrame, m_position}.framesBeside(m_occupied, sizes);
     for (std::size_t i = 0; i < panels.size(); ++i)
         panels[i]->place(space.toQt(frames[i]).toRect());
 }

@@ -48,6 +48,8 @@ public:
     [[nodiscard]] std::vector<FloatingThumbnailItem> items() const;
 
     void setPosition(FloatingThumbnailPosition position);
+    /// The cards stand beside this part of the screen instead of in it. An empty one is none.
+    void keepClearOf(const Rect &occupied);
     /// After this time without the pointer over a card, `hide` is called for it; never when 0 or less. The time starts
     /// anew for all cards.
     void setDismissDelay(double seconds);
@@ -89,6 +91,7 @@ private:
     std::vector<Entry> m_entries;
     std::map<std::uint32_t, QPointer<FloatingThumbnailStackHandle>> m_handles; // by screen
     FloatingThumbnailPosition m_position = FloatingThumbnailPosition::bottomRight;
+    Rect m_occupied;
     std::chrono::milliseconds m_delay{10'000};
     bool m_isSuppressed = false;
     bool m_isDragging = false;
