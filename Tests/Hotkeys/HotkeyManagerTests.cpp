@@ -17,6 +17,8 @@ namespace {
 
 class HotkeyManagerTest : public ::testing::Test {
 protected:
+    HotkeyManagerTest() { manager.setEnabledActions(all); }
+
     /// Presses each shortcut and answers what was called; Ctrl+Alt+Shift+Z tells that all presses are through.
     QStringList press(std::initializer_list<const char *> strokes)
     {
@@ -31,6 +33,10 @@ protected:
         return calls;
     }
 
+    const std::set<GlobalHotkeyAction> all = [] {
+        const auto actions = allCases<GlobalHotkeyAction>();
+        return std::set(actions.begin(), actions.end());
+    }();
     QStringList calls;
     HotkeyWindowRule rule = HotkeyWindowRule::unlessTyping;
     AppPreferences preferences;
@@ -57,13 +63,13 @@ TEST_F(HotkeyManagerTest, FollowsThePreferences)
     EXPECT_THAT(press({"ctrl+alt+1", "ctrl+alt+l"}), ElementsAre("screenshot"));
 }
 
-TEST_F(HotkeyManagerTest, SuspendsAllButThePreservedOnesAndEscape)
+TEST_F(HotkeyManagerTest, LeavesWhatIsNotEnabledToOtherProgramsButForEscape)
 {
     manager.setPinnedScreenshotEscapeEnabled(true);
-    manager.setSuspended(true, {GlobalHotkeyAction::screenshot});
+    manager.setEnabledActions({GlobalHotkeyAction::screenshot});
     manager.reload(preferences);
     EXPECT_THAT(press({"ctrl+alt+4", "ctrl+alt+1", "Escape"}), ElementsAre("screenshot", "escape"));
-    manager.setSuspended(false);
+    manager.setEnabledActions(all);
     manager.setPinnedScreenshotEscapeEnabled(false);
     EXPECT_THAT(press({"ctrl+alt+1", "Escape"}), ElementsAre("longshot"));
     manager.tearDown();

@@ -77,7 +77,7 @@ TEST(AppController, AShortcutStartsItsActionAndFollowsThePreferences)
 {
     AppController controller;
     int starts = 0;
-    controller.shortcuts().setAction(GlobalHotkeyAction::screenshot, [&] { ++starts; });
+    controller.shortcuts().setActions({{GlobalHotkeyAction::screenshot, [&] { ++starts; }}});
     auto &input = VirtualDesktop::shared().input();
     input.key("ctrl+alt+4");
     EXPECT_TRUE(waitUntil([&] { return starts == 1; }));
@@ -101,7 +101,7 @@ TEST(AppController, AShortcutStartsItsActionAndFollowsThePreferences)
     EXPECT_EQ(starts, 4);
 }
 
-TEST(AppController, ExpiredItemsGoAtTheStartUnlessThePreferencesAreDamaged)
+TEST(AppController, ExpiredItemsGoUnlessThePreferencesAreDamagedAndTheUserHasNotChangedThem)
 {
     QTemporaryDir exports;
     QFile capture(exports.filePath("old.png"));
@@ -118,8 +118,21 @@ TEST(AppController, ExpiredItemsGoAtTheStartUnlessThePreferencesAreDamaged)
     ASSERT_TRUE(UserDefaults::standard().set(key, QByteArray("{\"saveLogsEnabled\": \"perhaps\"}")));
     {
         AppController damaged;
-        EXPECT_TRUE(waitUntil([&] { return damaged.library().items().size() == 1; }));
+        damaged.rememberInPreferences([](AppPreferences &preferences) { preferences.gifFPS = 12; });
+        EXPECT_EQ(damaged.preferences().gifFPS, 12);
+        VisualMemoryItem another = item;
+        another.url = QUrl::fromLocalFile(exports.filePath("older.png"));
+        another.id = another.url.path();
+        damaged.library().record(another);
+        EXPECT_TRUE(waitUntil([&] { return damaged.library().items().size() == 2; }));
+        EXPECT_TRUE(PreferencesStore(UserDefaults::standard()).isDamaged());
+
+        damaged.updatePreferences([](AppPreferences &preferences) { preferences.gifFPS = 15; });
+        EXPECT_TRUE(waitUntil([&] { return damaged.library().items().isEmpty(); }));
     }
+    ASSERT_TRUE(capture.open(QIODevice::WriteOnly));
+    capture.close();
+    VisualMemoryStore().upsert(item);
     ASSERT_TRUE(UserDefaults::standard().set(key, stored.value_or("{}")));
     {
         const AppController sound;

@@ -13,10 +13,11 @@
 #include <QApplication>
 #include <QDeadlineTimer>
 #include <QThreadPool>
-#include <QTimer>
 #include <QWindow>
 
 #include <algorithm>
+
+#include <malloc.h>
 
 namespace duzedi {
 
@@ -70,13 +71,14 @@ AppController::AppController()
     RuntimeLogger::configure(m_preferences);
     GlassAppearance::shared().setMode(m_preferences.visualAppearanceMode);
     if (m_preferencesStore.isDamaged()) {
-        // What the user wants to keep isn't known: nothing is cleaned up until they change a preference.
+        // What the user wants isn't known: until they change a preference, nothing is cleaned up, and the program
+        // starts with the session or not as before.
         RuntimeLogger::log(QStringLiteral("preferences can't be read; using the defaults"));
         m_library.load();
     } else {
         m_library.cleanUp(m_preferences);
+        m_launchAtLoginService.sync(m_preferences.launchAtLoginEnabled);
     }
-    m_launchAtLoginService.sync(m_preferences.launchAtLoginEnabled);
     LocalizationStore::shared().apply(m_preferences.appLanguage);
     refreshPermissionSnapshot();
     connectFlows();
@@ -84,6 +86,10 @@ AppController::AppController()
     m_cards.recoverFiles();
     ScreenGrabber::prepare();
     QTimer::singleShot(700ms, this, &AppController::greet);
+    // Pictures of whole screens leave much free memory behind, which the C library would keep.
+    m_rest.setSingleShot(true);
+    m_rest.setInterval(3s);
+    connect(&m_rest, &QTimer::timeout, this, [] { malloc_trim(0); });
 }
 
 AppController::~AppController() = default;
@@ -114,17 +120,22 @@ void AppController::connectFlows()
     m_cards.onAnnotate = [this](const FloatingThumbnailItem &item) { m_editing.annotate(item); };
     m_pins.onAnnotate = [this](PinnedWindows::Pin &pin) { m_editing.annotate(pin); };
     connect(&m_library, &VisualMemoryLibrary::itemsChanged, &m_statusBar, &StatusBarController::refreshItems);
+    connect(&m_statusBar, &StatusBarController::popoverFrameChanged, this,
+            [this](const Rect &menu) { m_cards.keepClearOf(menu); });
 }
 
 void AppController::connectShortcuts()
 {
     using Action = GlobalHotkeyAction;
-    m_shortcuts.setAction(Action::screenshot, [this] { m_screenshots.handleHotkey(); });
-    m_shortcuts.setAction(Action::floatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); });
-    m_shortcuts.setAction(Action::pinClipboardText, [this] { m_pins.pinText(); });
-    m_shortcuts.setAction(Action::appPanel, [this] {
-        if (countsAsIdle(m_state) || m_state == AppViewState::permissionRequired)
-            m_statusBar.togglePopover();
+    m_shortcuts.setActions({
+        {Action::screenshot, [this] { m_screenshots.handleHotkey(); }},
+        {Action::floatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); }},
+        {Action::pinClipboardText, [this] { m_pins.pinText(); }},
+        {Action::appPanel,
+         [this] {
+             if (countsAsIdle(m_state) || m_state == AppViewState::permissionRequired)
+                 m_statusBar.togglePopover();
+         }},
     });
 }
 
@@ -173,6 +184,8 @@ void AppController::greet()
 
 void AppController::prepareCapture(std::function<void()> begin)
 {
+    if (m_selectionCoordinator.isSelecting())
+        RuntimeLogger::log(QStringLiteral("screenshot start ignored reason=activeSelection"));
     if (!canStartCaptureAction() || !ensurePermission())
         return;
     m_statusBar.closePopover([this, begin = std::move(begin)] {
@@ -210,6 +223,10 @@ void AppController::setState(AppViewState state)
     if (state == m_state)
         return;
     m_state = state;
+    if (countsAsIdle(state))
+        m_rest.start();
+    else
+        m_rest.stop();
     m_statusBar.setPopoverPresentationSuppressed(isTakingScreenshot(state));
     m_statusBar.updateIcon(state, false);
     m_cards.updatePresentation();
@@ -234,6 +251,16 @@ bool AppController::updatePreferences(const std::function<void(AppPreferences &)
     return true;
 }
 
+void AppController::rememberInPreferences(const std::function<void(AppPreferences &)> &edit)
+{
+    if (m_preferencesStore.isDamaged()) {
+        edit(m_preferences);
+        Q_EMIT preferencesChanged();
+    } else {
+        updatePreferences(edit);
+    }
+}
+
 /// The order matters: a later step may log, or show texts, by what an earlier one has set.
 void AppController::applyPreferences(const AppPreferences &before)
 {
@@ -250,7 +277,7 @@ void AppController::applyPreferences(const AppPreferences &before)
         m_cards.applyPreferences();
     m_cards.updatePresentation();
     m_pins.update();
-    if (differInRetention(before, m_preferences))
+    if (m_library.keepsEverything() || differInRetention(before, m_preferences))
         m_library.cleanUp(m_preferences);
 }
 

@@ -21,6 +21,7 @@
 #include "Values/AppViewState.h"
 
 #include <QObject>
+#include <QTimer>
 
 #include <functional>
 
@@ -43,9 +44,12 @@ public:
     void setState(AppViewState state) override;
 
     [[nodiscard]] const AppPreferences &preferences() const override { return m_preferences; }
-    /// The one way to change the preferences. The change is saved, then published and applied everywhere. When it can't
-    /// be saved it isn't taken over: the user is told, and the answer is false.
+    /// The one way for the user to change the preferences. The change is saved, then published and applied everywhere.
+    /// When it can't be saved it isn't taken over: the user is told, and the answer is false.
     bool updatePreferences(const std::function<void(AppPreferences &)> &edit) override;
+    /// Only until the program ends while the stored preferences can't be read: they aren't replaced behind the user's
+    /// back.
+    void rememberInPreferences(const std::function<void(AppPreferences &)> &edit) override;
     void setLaunchAtLoginEnabled(bool enabled);
 
     [[nodiscard]] GlobalShortcuts &shortcuts() { return m_shortcuts; }
@@ -84,6 +88,7 @@ private:
     AppViewState m_state = AppViewState::idle;
     AppPermissionSnapshot m_permissionSnapshot;
     QString m_lastMessage;
+    QTimer m_rest; // until memory is given back
 
     PreferencesStore m_preferencesStore{UserDefaults::standard()};
     AppPreferences m_preferences;

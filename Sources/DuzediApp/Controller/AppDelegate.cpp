@@ -22,7 +22,8 @@ AppDelegate::~AppDelegate() = default;
 int AppDelegate::run()
 {
     RuntimeLogger::log(QStringLiteral("applicationDidFinishLaunching begin"));
-    const InstanceLock lock(AppBundle::main().executable);
+    // Kept until the process ends: what it still writes then must not meet a successor.
+    static const InstanceLock lock(AppBundle::main().executable);
     if (lock.isTaken()) {
         RuntimeLogger::log(QStringLiteral("duplicate instance detected; terminating current process"));
         std::fputs("Ruzidizo is already running.\n", stderr);
@@ -61,16 +62,18 @@ void AppDelegate::applicationDidFinishLaunching()
 
 void AppDelegate::startDebugAutomation()
 {
-    auto *automation = new DebugAutomation(this);
-    connect(automation, &DebugAutomation::received, this, [this](const QString &action) {
+    m_debugAutomation = std::make_unique<DebugAutomation>();
+    const auto perform = [this](const QString &action) {
         if (action == QStringLiteral("startScreenshot"))
             m_controller->startScreenshot();
-    });
+    };
+    connect(m_debugAutomation.get(), &DebugAutomation::received, m_controller.get(), perform, Qt::QueuedConnection);
 }
 
 void AppDelegate::applicationWillTerminate()
 {
     RuntimeLogger::log(QStringLiteral("applicationWillTerminate"));
+    m_debugAutomation.reset();
     if (m_controller)
         m_controller->tearDown();
 }

@@ -7,6 +7,7 @@
 namespace duzedi {
 
 class AppController;
+class DebugAutomation;
 
 /// Carries the program from its start to its end: one instance, one controller, one way out.
 class AppDelegate : public QObject {
@@ -25,6 +26,7 @@ private:
     void applicationWillTerminate();
 
     std::unique_ptr<AppController> m_controller;
+    std::unique_ptr<DebugAutomation> m_debugAutomation;
 };
 
 }

@@ -37,7 +37,7 @@ bool shouldSaveVisualMemory(const AppPreferences &preferences, ExportKind kind)
 }
 
 /// As much as can be said of a file before anybody has looked into it.
-VisualMemoryItem itemFor(const ExportRecords::Entry &entry, const AppPreferences &preferences)
+VisualMemoryItem itemFor(const ExportRecords::Entry &entry)
 {
     const QFileInfo file(entry.url.toLocalFile());
     const VisualMemorySummaryTagger::Subject subject{file.fileName(), {}, entry.source, entry.kind};
@@ -51,7 +51,6 @@ VisualMemoryItem itemFor(const ExportRecords::Entry &entry, const AppPreferences
     item.summary = VisualMemorySummaryTagger::makeSummary(subject);
     item.tags = VisualMemorySummaryTagger::makeTags(subject);
     item.byteCount = file.size();
-    item.expiresAt = expirationDate(retentionPeriod(preferences, entry.kind), item.createdAt);
     return item;
 }
 
@@ -72,9 +71,8 @@ void ExportRecords::recordExport(const Entry &entry, bool force)
 
 void ExportRecords::recordVisualMemory(const Entry &entry, bool force)
 {
-    const AppPreferences &preferences = m_host.preferences();
-    if (force || shouldSaveVisualMemory(preferences, entry.kind))
-        m_library.record(itemFor(entry, preferences), preferences);
+    if (force || shouldSaveVisualMemory(m_host.preferences(), entry.kind))
+        m_library.record(itemFor(entry));
 }
 
 bool ExportRecords::deleteFile(const QUrl &url)

@@ -19,6 +19,8 @@ public:
     [[nodiscard]] virtual const AppPreferences &preferences() const = 0;
     /// False when the change couldn't be saved. The user knows by then.
     virtual bool updatePreferences(const std::function<void(AppPreferences &)> &edit) = 0;
+    /// For what the program remembers of its own accord.
+    virtual void rememberInPreferences(const std::function<void(AppPreferences &)> &edit) = 0;
 
     /// Runs `begin` when a capture may begin and nothing of our menus is left on the screen. Else the user is told why
     /// not, or sees it.

@@ -25,40 +25,39 @@ GlobalShortcuts::GlobalShortcuts(const AppPreferences &preferences)
 {
 }
 
-void GlobalShortcuts::setAction(GlobalHotkeyAction action, std::function<void()> start)
+void GlobalShortcuts::setActions(const std::map<GlobalHotkeyAction, std::function<void()>> &actions)
 {
-    m_actions[action] = std::move(start);
+    for (const auto &[action, start] : actions)
+        m_actions[action] = start;
+    enableActions();
 }
 
 void GlobalShortcuts::handle(GlobalHotkeyAction action) const
 {
     RuntimeLogger::log(QStringLiteral("hotkey pressed action=") + rawValue(action));
-    if (const auto found = m_actions.find(action); found != m_actions.end())
-        found->second();
+    m_actions.at(action)();
 }
 
 void GlobalShortcuts::suspend(GlobalHotkeySuspensionReason reason, const std::set<GlobalHotkeyAction> &preserved)
 {
     m_preservedByReason[reason] = preserved;
-    applySuspension();
+    enableActions();
 }
 
 void GlobalShortcuts::resume(GlobalHotkeySuspensionReason reason)
 {
     m_preservedByReason.erase(reason);
-    applySuspension();
+    enableActions();
 }
 
-void GlobalShortcuts::applySuspension()
+void GlobalShortcuts::enableActions()
 {
-    if (m_preservedByReason.empty()) {
-        m_manager.setSuspended(false);
-        return;
-    }
-    auto preserved = m_preservedByReason.begin()->second;
-    for (const auto &[reason, others] : m_preservedByReason)
-        std::erase_if(preserved, [&](GlobalHotkeyAction action) { return !others.contains(action); });
-    m_manager.setSuspended(true, preserved);
+    std::set<GlobalHotkeyAction> enabled;
+    for (const auto &[action, start] : m_actions)
+        enabled.insert(action);
+    for (const auto &[reason, preserved] : m_preservedByReason)
+        std::erase_if(enabled, [&](GlobalHotkeyAction action) { return !preserved.contains(action); });
+    m_manager.setEnabledActions(enabled);
 }
 
 }

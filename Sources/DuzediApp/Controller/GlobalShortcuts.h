@@ -17,8 +17,8 @@ class GlobalShortcuts {
 public:
     explicit GlobalShortcuts(const AppPreferences &preferences);
 
-    /// What a shortcut does. Set by the flow that the action belongs to.
-    void setAction(GlobalHotkeyAction action, std::function<void()> start);
+    /// What shortcuts do. One without an action is left to the user's other programs.
+    void setActions(const std::map<GlobalHotkeyAction, std::function<void()>> &actions);
     [[nodiscard]] HotkeyRegistry &registry() { return m_registry; }
     void reload(const AppPreferences &preferences) { m_manager.reload(preferences); }
 
@@ -34,7 +34,7 @@ public:
     void tearDown() { m_manager.tearDown(); }
 
 private:
-    void applySuspension();
+    void enableActions();
     void handle(GlobalHotkeyAction action) const;
 
     std::map<GlobalHotkeyAction, std::function<void()>> m_actions;

@@ -140,7 +140,7 @@ void ScreenshotEditing::open(ScreenshotEditorController::Options options, const 
     using Editor = ScreenshotEditorController;
     connect(m_editor.get(), &Editor::hotkeyScopeActiveChanged, this, &ScreenshotEditing::setHotkeyScopeActive);
     connect(m_editor.get(), &Editor::preferencesChangeRequested, this,
-            [this](const PreferencesChange &change) { m_host.updatePreferences(change); });
+            [this](const PreferencesChange &change) { m_host.rememberInPreferences(change); });
     connect(m_editor.get(), &Editor::saved, this, &ScreenshotEditing::finishSaving);
     connect(m_editor.get(), &Editor::copied, this, &ScreenshotEditing::finishCopying);
     connect(m_editor.get(), &Editor::pinned, this, &ScreenshotEditing::finishPinning);

@@ -35,8 +35,11 @@ void ScreenshotFlow::startScreenshot()
 
 void ScreenshotFlow::startFloatingScreenshot()
 {
-    m_host.prepareCapture(
-        [this] { m_selection.begin({.captured = [this](const CapturedScreenshot &shot) { keepAsCard(shot); }}); });
+    m_host.prepareCapture([this] {
+        m_editing.setAside();
+        m_selection.begin({.captured = [this](const CapturedScreenshot &shot) { keepAsCard(shot); },
+                           .cancelled = [this] { m_editing.showWindow(); }});
+    });
 }
 
 void ScreenshotFlow::keepAsCard(const CapturedScreenshot &shot)
@@ -47,6 +50,7 @@ void ScreenshotFlow::keepAsCard(const CapturedScreenshot &shot)
                                      .source = shot.source};
     m_cards.keep(item);
     m_host.setState(AppViewState::idle);
+    m_editing.showWindow();
 }
 
 }

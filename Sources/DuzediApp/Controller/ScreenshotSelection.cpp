@@ -115,7 +115,7 @@ void ScreenshotSelection::remember(const ScreenSelectionResult &selection)
 {
     if (!m_host.preferences().selectionAssistant.remembersLastSelection)
         return;
-    m_host.updatePreferences([&](AppPreferences &preferences) {
+    m_host.rememberInPreferences([&](AppPreferences &preferences) {
         preferences.lastScreenshotSelection =
             RememberedSelectionArea{selection.screen.displayID, selection.rect.integral()};
     });

@@ -27,6 +27,8 @@ public:
     /// For the files of a temporary item: nobody needs it any more.
     void dropTemporaryFile(const QUrl &file) const { m_files.remove(file); }
 
+    /// The cards lie above all windows, but never on the menu.
+    void keepClearOf(const Rect &menu) { m_manager.keepClearOf(menu); }
     void applyPreferences();
     /// To be called with every change of the program's state.
     void updatePresentation();

@@ -1,6 +1,5 @@
 #include "Controller/VisualMemoryLibrary.h"
 
-#include "Preferences/AppPreferences.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 #include <QElapsedTimer>
@@ -50,6 +49,7 @@ void VisualMemoryLibrary::load()
 
 void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences)
 {
+    m_retention = preferences;
     run([preferences](VisualMemoryStore &store) {
         QElapsedTimer time;
         time.start();
@@ -60,10 +60,13 @@ void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences)
     });
 }
 
-void VisualMemoryLibrary::record(const VisualMemoryItem &item, const AppPreferences &preferences)
+void VisualMemoryLibrary::record(VisualMemoryItem item)
 {
-    run([item, preferences](VisualMemoryStore &store) {
-        const auto result = thenTidyUp([&] { return store.upsert(item); }, store, preferences);
+    if (m_retention)
+        item.expiresAt = expirationDate(retentionPeriod(*m_retention, item.kind), item.createdAt);
+    run([item = std::move(item), retention = m_retention](VisualMemoryStore &store) {
+        const auto add = [&] { return store.upsert(item); };
+        const auto result = retention ? thenTidyUp(add, store, *retention) : add();
         RuntimeLogger::log(QStringLiteral("visualMemory recorded kind=%1 url=%2 items=%3")
                                .arg(rawValue(item.kind), item.url.path())
                                .arg(result.items.size()));

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "Memory/VisualMemoryStore.h"
+#include "Preferences/AppPreferences.h"
 
 #include <QObject>
 #include <QThreadPool>
 
 namespace duzedi {
-
-struct AppPreferences;
 
 /// The library as the program shows it. Its files are read and changed on a thread of their own, one task after
 /// another; what was begun is finished before this object ends.
@@ -20,12 +19,14 @@ public:
 
     [[nodiscard]] const QList<VisualMemoryItem> &items() const { return m_items; }
 
+    /// Until `cleanUp` says what the user wants, everything is kept.
     void load();
-    /// Drops what is gone, has expired or exceeds the space that the preferences allow.
+    /// Drops what is gone, has expired or exceeds the space that the preferences allow; the latter two also with every
+    /// new item from now on.
     void cleanUp(const AppPreferences &preferences);
+    [[nodiscard]] bool keepsEverything() const { return !m_retention; }
 
-    /// Adds an item, then drops what the preferences leave no time or space for.
-    void record(const VisualMemoryItem &item, const AppPreferences &preferences);
+    void record(VisualMemoryItem item);
     /// With the file and all that belongs to it.
     void remove(const QUrl &url);
     void toggleFavorite(const QString &id);
@@ -41,6 +42,7 @@ private:
 
     VisualMemoryStore m_store;
     QList<VisualMemoryItem> m_items;
+    std::optional<AppPreferences> m_retention; // nothing: unknown
     QThreadPool m_thread;
 };
 

@@ -25,8 +25,8 @@ bool takesText(const QWidget *widget)
 HotkeyManager::HotkeyManager(HotkeyRegistry &registry, Host host, const AppPreferences &preferences)
     : m_registry(registry)
     , m_host(std::move(host))
+    , m_preferences(preferences)
 {
-    reload(preferences);
 }
 
 void HotkeyManager::reload(const AppPreferences &preferences)
@@ -39,12 +39,11 @@ void HotkeyManager::reload(const AppPreferences &preferences)
         QStringLiteral("hotkey reload actions=%1 elapsedMs=%2").arg(m_registrations.size()).arg(timer.elapsed()));
 }
 
-void HotkeyManager::setSuspended(bool suspended, const std::set<GlobalHotkeyAction> &preserved)
+void HotkeyManager::setEnabledActions(const std::set<GlobalHotkeyAction> &actions)
 {
-    const auto enabled = suspended ? std::optional(preserved) : std::nullopt;
-    if (enabled == m_enabledActions)
+    if (actions == m_enabledActions)
         return;
-    m_enabledActions = enabled;
+    m_enabledActions = actions;
     reload(m_preferences);
 }
 
@@ -81,7 +80,7 @@ std::vector<GlobalHotkeyAction> HotkeyManager::dropOutdated()
     for (const GlobalHotkeyAction action : allCases<GlobalHotkeyAction>()) {
         const HotkeyConfiguration &hotkey = m_preferences.*hotkeyField(action);
         const auto keyCode = HotkeyKeyMap::keyCode(hotkey);
-        const bool isWanted = keyCode && (!m_enabledActions || m_enabledActions->contains(action));
+        const bool isWanted = keyCode && m_enabledActions.contains(action);
         // Of two actions with the same shortcut the earlier one has it, whichever had it before.
         const bool isFirst = isWanted && claimed.emplace(*keyCode, hotkey.modifiers.rawValue).second;
 

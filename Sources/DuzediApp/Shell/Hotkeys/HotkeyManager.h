@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <map>
-#include <optional>
 #include <set>
 
 class QWidget;
@@ -19,7 +18,7 @@ enum class HotkeyWindowRule {
     never,
 };
 
-/// Keeps the shortcuts of the preferences registered and hands each press on.
+/// Keeps the shortcuts of the preferences registered and hands each press on. At first none is enabled.
 class HotkeyManager {
     Q_DISABLE_COPY_MOVE(HotkeyManager)
 
@@ -34,9 +33,9 @@ public:
 
     /// Registers what has changed, and tries again what was refused.
     void reload(const AppPreferences &preferences);
-    /// Suspends every shortcut but the preserved ones, until it is called with false.
-    void setSuspended(bool suspended, const std::set<GlobalHotkeyAction> &preserved = {});
-    /// Escape everywhere, for closing pinned screenshots. Neither reloading nor suspending touches it.
+    /// All others are left to other programs.
+    void setEnabledActions(const std::set<GlobalHotkeyAction> &actions);
+    /// Escape everywhere, for closing pinned screenshots. Nothing else touches it.
     void setPinnedScreenshotEscapeEnabled(bool enabled);
     void tearDown();
 
@@ -53,7 +52,7 @@ private:
     HotkeyRegistry &m_registry;
     Host m_host;
     AppPreferences m_preferences;
-    std::optional<std::set<GlobalHotkeyAction>> m_enabledActions; // nothing: all
+    std::set<GlobalHotkeyAction> m_enabledActions;
     std::map<GlobalHotkeyAction, Registration> m_registrations;
     HotkeyHandle m_pinnedScreenshotEscape;
 };
