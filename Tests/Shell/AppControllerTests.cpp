@@ -93,7 +93,12 @@ TEST(AppController, AShortcutStartsItsActionAndFollowsThePreferences)
     input.key("ctrl+alt+9");
     EXPECT_TRUE(waitUntil([&] { return starts == 3; }));
     controller.shortcuts().suspend(Reason::recording);
+    bool isThrough = false; // the press before it, too, also when it went to a window of ours
+    const auto next = controller.shortcuts().registry().add({"F9", {}}, [&] { isThrough = true; });
     input.key("ctrl+alt+9");
+    input.key("F9");
+    ASSERT_TRUE(waitUntil([&] { return isThrough; }));
+    EXPECT_EQ(starts, 3);
     controller.shortcuts().resume(Reason::recording);
     input.key("ctrl+alt+9");
     EXPECT_TRUE(waitUntil([&] { return starts == 4; }));
