@@ -1,12 +1,12 @@
 #include "Controller/AppDelegate.h"
 
 #include "Controller/AppController.h"
+#include "Session/DebugAutomation.h"
 #include "Session/InstanceLock.h"
 #include "Session/TerminationSignals.h"
 #include "Shell/Bundle/AppBundle.h"
 #include "Shell/Bundle/AppIconImage.h"
 #include "Shell/Log/RuntimeLogger.h"
-#include "Shell/Session/DebugAutomation.h"
 
 #include <QApplication>
 #include <QSessionManager>
@@ -63,7 +63,11 @@ void AppDelegate::applicationDidFinishLaunching()
 void AppDelegate::startDebugAutomation()
 {
     m_debugAutomation = std::make_unique<DebugAutomation>();
+    RuntimeLogger::log(m_debugAutomation->isRegistered()
+                           ? QStringLiteral("debug automation enabled notifications registered")
+                           : QStringLiteral("debug automation failed error=no session bus"));
     const auto perform = [this](const QString &action) {
+        RuntimeLogger::log(QStringLiteral("debug automation received ") + action);
         if (action == QStringLiteral("startScreenshot"))
             m_controller->startScreenshot();
     };

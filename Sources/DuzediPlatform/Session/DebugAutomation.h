@@ -12,12 +12,18 @@ class DebugAutomation : public QObject {
 public:
     explicit DebugAutomation(QObject *parent = nullptr);
 
+    /// False without a session bus.
+    [[nodiscard]] bool isRegistered() const { return m_isRegistered; }
+
 Q_SIGNALS:
     /// "startScreenshot", "openSettings" or "startLongshot".
     void received(const QString &action);
 
 private Q_SLOTS:
     void handle(const QDBusMessage &message);
+
+private:
+    bool m_isRegistered = true;
 };
 
 }
