@@ -24,8 +24,8 @@ protected:
     {
         calls.clear();
         bool isDone = false;
-        const auto all = HotkeyModifiers::command | HotkeyModifiers::option | HotkeyModifiers::shift;
-        const auto last = registry.add({"Z", all}, [&] { isDone = true; });
+        const auto modifiers = HotkeyModifiers::command | HotkeyModifiers::option | HotkeyModifiers::shift;
+        const auto last = registry.add({"Z", modifiers}, [&] { isDone = true; });
         for (const char *stroke : strokes)
             input.key(stroke);
         input.key("ctrl+alt+shift+z");
