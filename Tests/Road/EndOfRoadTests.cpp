@@ -58,6 +58,16 @@ const Moment moments[] = {
          static_cast<void>(road.waitForCard());
      },
      true},
+    {"pinned",
+     [](Road &road) {
+         road.select("ctrl+alt+7", part);
+         road.clickCard(3);
+         ASSERT_TRUE(waitUntil([&] {
+             const auto shown = road.windows();
+             return shown.size() == 1 && shown.front().frame.contains(part);
+         }));
+     },
+     true},
 };
 
 struct EndOfRoad : Road { };

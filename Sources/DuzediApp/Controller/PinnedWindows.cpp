@@ -103,6 +103,8 @@ void PinnedWindows::update()
 
 void PinnedWindows::tearDown()
 {
+    for (const auto &pin : m_screenshots)
+        m_services.cards.saveTemporaryFile(pin->backingURL().value_or(QUrl()));
     m_screenshots.clear();
     m_texts.clear();
 }

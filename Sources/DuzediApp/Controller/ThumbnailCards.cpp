@@ -72,6 +72,12 @@ void ThumbnailCards::recoverFiles()
         m_records.recordExport({.url = file, .kind = ExportKind::screenshot, .source = {}});
 }
 
+void ThumbnailCards::saveTemporaryFile(const QUrl &file)
+{
+    if (m_files.contains(file))
+        save({.url = file, .ownership = FloatingThumbnailOwnership::temporary});
+}
+
 void ThumbnailCards::tearDown()
 {
     for (const FloatingThumbnailItem &item : m_manager.items()) {
