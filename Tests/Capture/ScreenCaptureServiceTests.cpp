@@ -3,12 +3,15 @@
 #include "Capture/HiddenWindows.h"
 #include "Capture/Pictures.h"
 #include "Support/OtherProgram.h"
+#include "X11/XConnection.h"
 
 #include <QPainter>
 #include <QProcess>
 #include <QWidget>
 
 #include <gtest/gtest.h>
+
+#include <array>
 
 using namespace duzedi;
 using duzedi::testing::OtherProgram;
@@ -142,6 +145,26 @@ protected:
         ASSERT_TRUE(waitUntil([] { return ScreenSpace::current().screens().size() == 2; }));
     }
 };
+
+TEST_F(TwoScreens, APanelTakesVisibleSpaceFromItsOwnScreenOnly)
+{
+    QWidget panel;
+    panel.setAttribute(Qt::WA_X11NetWmWindowTypeDock);
+    panel.setGeometry(1440, 860, 1440, 40);
+    const auto window = static_cast<XWindow>(panel.winId());
+    XConnection &x = *XConnection::ofThisThread();
+    const std::array<std::uint32_t, 12> strut{0, 0, 0, 40, 0, 0, 0, 0, 0, 0, 1440, 2879};
+    xcb_change_property(x, XCB_PROP_MODE_REPLACE, window, x.atom("_NET_WM_STRUT_PARTIAL"), XCB_ATOM_CARDINAL, 32,
+                        strut.size(), strut.data());
+    xcb_flush(x);
+    panel.show();
+    EXPECT_TRUE(waitUntil([] {
+        return ScreenSpace::current().screens()[1].visibleFrame == Rect{1440, 40, 1440, 860};
+    }));
+    EXPECT_EQ(ScreenSpace::current().screens()[0].visibleFrame, (Rect{0, 0, 1440, 900}));
+    panel.hide();
+    EXPECT_TRUE(waitUntil([] { return ScreenSpace::current().screens()[1].visibleFrame.height == 900; }));
+}
 
 TEST_F(TwoScreens, MayHaveDifferentHeightsAndBeUnplugged)
 {

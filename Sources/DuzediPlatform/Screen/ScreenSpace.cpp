@@ -1,5 +1,7 @@
 #include "Screen/ScreenSpace.h"
 
+#include "Screen/PanelSpace.h"
+
 #include <QCursor>
 #include <QGuiApplication>
 #include <QScreen>
@@ -68,7 +70,14 @@ ScreenSpace ScreenSpace::current()
         info.pixels = screen->handle()->geometry();
         screens.insert(screen == primary ? screens.begin() : screens.end(), info);
     }
-    return ScreenSpace(std::move(screens));
+    ScreenSpace space(std::move(screens));
+    if (space.m_screens.size() > 1) { // Qt knows nothing of the panels then, or takes their space from every screen
+        for (ScreenInfo &screen : space.m_screens) {
+            const QRect rest = withoutPanels(screen.pixels);
+            screen.visibleFrame = rest == screen.pixels ? screen.frame : space.fromPixels(rest);
+        }
+    }
+    return space;
 }
 
 const ScreenInfo *ScreenSpace::screenAt(Point global) const
