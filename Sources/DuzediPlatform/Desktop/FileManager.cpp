@@ -13,11 +13,11 @@ namespace duzedi {
 
 namespace {
 
-/// The folder around it, or the nearest one that is still there.
+/// A folder itself, else the nearest one around it that is still there.
 QUrl existingFolder(const QUrl &url)
 {
-    QString path = QFileInfo(url.toLocalFile()).path();
-    while (!QFileInfo::exists(path) && path != QDir::rootPath())
+    QString path = url.toLocalFile();
+    while (!QFileInfo(path).isDir() && path != QDir::rootPath())
         path = QFileInfo(path).path();
     return QUrl::fromLocalFile(path);
 }
