@@ -304,7 +304,7 @@ QRect SelectionOverlayPainter::magnifierRect(const SelectionScene &scene) const
 void SelectionOverlayPainter::paintPrompt(QPainter &painter, const SelectionScene &scene) const
 {
     const QRectF plate = promptRect(scene);
-    painter.fillPath(glassRoundedRect(plate, 10), QColor(0, 0, 0, 150));
+    painter.fillPath(glassRoundedRect(plate, 10), QColor(0, 0, 0, 200));
 
     const QRectF lines = plate.marginsRemoved(Metrics::promptPadding);
     painter.setPen(Qt::white);
