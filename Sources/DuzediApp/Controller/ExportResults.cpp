@@ -45,12 +45,6 @@ void ExportResults::succeed(const FinishedExport &result)
     m_host.setState(AppViewState::exportSuccess);
 }
 
-void ExportResults::fail(const QString &message)
-{
-    m_host.setState(AppViewState::exportFailure);
-    m_host.showError(message);
-}
-
 void ExportResults::persistCopy(const QImage &image, const VisualMemorySource &source)
 {
     m_copies.persist(image, m_host.preferences().exportDirectoryPath(), [this, source](const auto &file) {

@@ -29,8 +29,6 @@ public:
     ~ExportResults();
 
     void succeed(const FinishedExport &result);
-    /// `message` says what to do.
-    void fail(const QString &message);
 
     /// A picture that the user has on the clipboard: into a file and the library, without a word.
     void persistCopy(const QImage &image, const VisualMemorySource &source);
