@@ -1,7 +1,6 @@
 #include "Thumbnails/FloatingThumbnailManager.h"
 
-#include "Glass/GlassAppearance.h"
-#include "Glass/SymbolImageResolver.h"
+#include "Thumbnails/DragPicture.h"
 #include "Thumbnails/DraggedFiles.h"
 #include "Thumbnails/FloatingThumbnailCard.h"
 #include "Thumbnails/FloatingThumbnailLayout.h"
@@ -11,7 +10,6 @@
 #include <QCursor>
 #include <QDrag>
 #include <QFutureWatcher>
-#include <QPainter>
 #include <QScreen>
 #include <QtConcurrent>
 
@@ -320,6 +318,7 @@ void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
             perform(FloatingThumbnailAction::saveOrReveal, id);
     }
     std::vector<QUuid> dragged;
+    std::vector<QImage> pictures;
     QList<QUrl> files;
     for (const QUuid &id : ids) {
         const Entry *entry = find(id);
@@ -327,6 +326,8 @@ void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
             continue;
         dragged.push_back(id);
         files.append(entry->item.url);
+        if (entry->card && !entry->card->picture().isNull())
+            pictures.push_back(entry->card->picture());
     }
     if (files.isEmpty())
         return;
@@ -334,7 +335,7 @@ void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
     // Only a copy is on offer: no other program may move the user's file away.
     auto *drag = new QDrag(this);
     drag->setMimeData(new DraggedFiles(files));
-    const QPixmap picture = dragPicture(dragged);
+    const QPixmap picture = dragPicture(pictures);
     drag->setPixmap(picture);
     drag->setHotSpot(QRectF({}, picture.deviceIndependentSize()).center().toPoint());
     m_isDragging = true;
@@ -345,42 +346,6 @@ void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
         return;
     for (const QUuid &id : dragged)
         perform(FloatingThumbnailAction::retainedAfterDrag, id);
-}
-
-/// The first pictures, small and laid on one another.
-QPixmap FloatingThumbnailManager::dragPicture(const std::vector<QUuid> &ids)
-{
-    constexpr QSize largest(128, 96);
-    constexpr int step = 8;
-    // Without transparency the corners between several pictures would be white.
-    const std::size_t most = GlassAppearance::shared().isComposited() ? 3 : 1;
-    std::vector<std::pair<QRectF, QImage>> pictures;
-    QRectF bounds;
-    for (const QUuid &id : ids) {
-        const Entry *entry = find(id);
-        if (pictures.size() == most || !entry || !entry->card || entry->card->picture().isNull())
-            continue;
-        const QImage &picture = entry->card->picture();
-        const double offset = step * static_cast<double>(pictures.size());
-        const QSizeF size = picture.deviceIndependentSize().scaled(largest, Qt::KeepAspectRatio);
-        pictures.emplace_back(QRectF(QPointF(offset, offset), size), picture);
-        bounds |= pictures.back().first;
-    }
-    if (pictures.empty())
-        return SymbolImageResolver::icon(QStringLiteral("doc.on.doc")).pixmap(32);
-
-    const double scale = pictures.front().second.devicePixelRatio();
-    QPixmap pixmap((bounds.size() * scale).toSize());
-    pixmap.setDevicePixelRatio(scale);
-    pixmap.fill(Qt::transparent);
-    QPainter painter(&pixmap);
-    painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    for (auto picture = pictures.rbegin(); picture != pictures.rend(); ++picture) {
-        painter.drawImage(picture->first, picture->second);
-        painter.setPen(QColor(0, 0, 0, 70));
-        painter.drawRect(picture->first.adjusted(0.5, 0.5, -0.5, -0.5));
-    }
-    return pixmap;
 }
 
 }

@@ -73,7 +73,6 @@ private:
     void makeCard(const QUuid &id, FloatingThumbnailCard *card);
     void perform(FloatingThumbnailAction action, const QUuid &id);
     void drag(const std::vector<QUuid> &ids);
-    [[nodiscard]] QPixmap dragPicture(const std::vector<QUuid> &ids);
     void dragStack(std::uint32_t displayID);
 
     void startTime(Entry &entry) const;
