@@ -162,7 +162,7 @@ std::optional<FloatingThumbnailItem> ThumbnailCards::save(const FloatingThumbnai
     const auto file = m_files.save(item.url, m_host.preferences().exportDirectoryPath(), item.createdAt);
     if (!file) {
         RuntimeLogger::log(QStringLiteral("floating thumbnail save failed error=") + file.error().text());
-        m_host.showError(text(L10nKey::alertExportFailed));
+        m_host.showError(text(L10nKey::errorEditorEncodeFailed));
         return std::nullopt;
     }
     FloatingThumbnailItem saved = item;
