@@ -85,6 +85,8 @@ bool ExportRecords::deleteFile(const QUrl &url)
     }
     m_recentStore.remove(url);
     m_library.remove(url);
+    if (onFileDeleted)
+        onFileDeleted(url);
     return true;
 }
 

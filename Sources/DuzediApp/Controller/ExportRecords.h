@@ -3,6 +3,8 @@
 #include "Exports/RecentExportStore.h"
 #include "Memory/VisualMemoryItem.h"
 
+#include <functional>
+
 namespace duzedi {
 
 class FlowHost;
@@ -24,6 +26,7 @@ public:
 
     /// Deletes the file and forgets it. False, and the user told, when it is still there.
     bool deleteFile(const QUrl &url);
+    std::function<void(const QUrl &)> onFileDeleted;
 
 private:
     FlowHost &m_host;

@@ -31,6 +31,7 @@ ThumbnailCards::ThumbnailCards(FlowHost &host, ExportRecords &records, ExportSer
     m_manager.onAction = [this](FloatingThumbnailAction action, const FloatingThumbnailItem &item) {
         perform(action, item);
     };
+    m_records.onFileDeleted = [this](const QUrl &file) { removeCardsOf(file); };
     applyPreferences();
 }
 
@@ -175,11 +176,20 @@ std::optional<FloatingThumbnailItem> ThumbnailCards::save(const FloatingThumbnai
 
 void ThumbnailCards::deleteFile(const FloatingThumbnailItem &item)
 {
-    if (isTemporary(item))
-        m_files.remove(item.url);
-    else if (!m_records.deleteFile(item.url))
+    if (!isTemporary(item)) {
+        m_records.deleteFile(item.url); // takes the card along
         return;
+    }
+    m_files.remove(item.url);
     remove(item.id);
+}
+
+void ThumbnailCards::removeCardsOf(const QUrl &file)
+{
+    for (const FloatingThumbnailItem &item : m_manager.items()) {
+        if (item.url == file)
+            remove(item.id);
+    }
 }
 
 }

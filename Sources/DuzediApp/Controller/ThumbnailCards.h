@@ -48,6 +48,7 @@ private:
     /// The item as it is in the export folder; nothing, and the user told, when it can't be moved there.
     std::optional<FloatingThumbnailItem> save(const FloatingThumbnailItem &item);
     void deleteFile(const FloatingThumbnailItem &item);
+    void removeCardsOf(const QUrl &file);
 
     FlowHost &m_host;
     ExportRecords &m_records;
