@@ -1,0 +1,76 @@
+#include "Clipboard/Clipboard.h"
+#include "Controller/ExportRecords.h"
+#include "Controller/FlowHost.h"
+#include "Controller/ThumbnailCards.h"
+#include "Controller/VisualMemoryLibrary.h"
+#include "Exports/ExportService.h"
+#include "Preferences/AppPreferences.h"
+#include "Support/WaitUntil.h"
+#include "Thumbnails/FloatingThumbnailCard.h"
+
+#include <QApplication>
+#include <QFile>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+using namespace duzedi;
+using namespace duzedi::testing;
+
+namespace {
+
+class IdleHost final : public FlowHost {
+public:
+    AppViewState state() const override { return AppViewState::idle; }
+    void setState(AppViewState) override { }
+    const AppPreferences &preferences() const override { return m_preferences; }
+    bool updatePreferences(const std::function<void(AppPreferences &)> &) override { return false; }
+    void rememberInPreferences(const std::function<void(AppPreferences &)> &) override { }
+    void prepareCapture(std::function<void()>) override { }
+    void setLastMessage(const QString &) override { }
+    void showError(const QString &message) override { ADD_FAILURE() << message.toStdString(); }
+
+private:
+    AppPreferences m_preferences;
+};
+
+auto visibleCards()
+{
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    return std::count_if(windows.begin(), windows.end(), [](const QWidget *window) {
+        return window->isVisible() && qobject_cast<const FloatingThumbnailCard *>(window);
+    });
+}
+
+TEST(ThumbnailCards, AFileDeletedElsewhereTakesOnlyItsOwnCardAlong)
+{
+    const QTemporaryDir folder;
+    QImage image(120, 80, QImage::Format_RGB32);
+    image.fill(Qt::darkCyan);
+    const auto exported = [&](const char *name) {
+        const QString path = folder.filePath(name);
+        EXPECT_TRUE(image.save(path));
+        return FloatingThumbnailItem{.url = QUrl::fromLocalFile(path), .image = image};
+    };
+    const FloatingThumbnailItem deleted = exported("a.png");
+    const FloatingThumbnailItem kept = exported("b.png");
+
+    IdleHost host;
+    VisualMemoryLibrary library;
+    ExportRecords records(host, library);
+    Clipboard clipboard;
+    ExportService exports(clipboard);
+    ThumbnailCards cards(host, records, exports);
+    cards.show(deleted);
+    cards.show(kept);
+    ASSERT_TRUE(waitUntil([] { return visibleCards() == 2; }));
+
+    EXPECT_TRUE(records.deleteFile(deleted.url));
+    EXPECT_FALSE(QFile::exists(deleted.url.toLocalFile()));
+    EXPECT_TRUE(waitUntil([] { return visibleCards() == 1; }));
+    EXPECT_TRUE(QFile::exists(kept.url.toLocalFile()));
+}
+
+}
