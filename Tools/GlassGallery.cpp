@@ -169,7 +169,7 @@ GlassFloatingPanel *toolbar()
                               "square.and.arrow.down",
                               "doc.on.doc"};
     for (const QString &symbol : symbols) {
-        auto *button = new GlassIconButton(symbol, symbol);
+        auto *button = new GlassIconButton(symbol, L10nKey::toolbarCopy);
         button->setCheckable(layout->count() < 6);
         button->setChecked(layout->count() == 1);
         button->setEnabled(symbol != "arrow.uturn.backward");

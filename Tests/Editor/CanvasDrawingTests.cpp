@@ -180,8 +180,8 @@ TEST(CanvasDrawing, aChosenColourIsRememberedAndOneTriedOutIsOneStep)
     user.keys({"Escape"});
     const QColor before = user.annotation<TextAnnotation>().color;
 
-    user.choose(QStringLiteral("当前样式"));
-    user.choose(QStringLiteral("更多颜色"));
+    user.choose(text(L10nKey::toolbarStyle));
+    user.choose(text(L10nKey::toolbarMoreColors));
     const auto *picker = user.canvas.findChild<BackgroundColorPickerPopoverView *>();
     ASSERT_TRUE(picker && picker->isVisible());
     picker->onColorChange(Qt::green);
@@ -207,8 +207,8 @@ TEST(CanvasDrawing, aStrayDoubleClickAndAnEscapeFromThePickerThrowNothingAway)
     user.click({200, 300});
     user.choose(AnnotationTool::number); // away again
     user.doubleClick({300, 200});
-    user.choose(QStringLiteral("当前样式"));
-    user.choose(QStringLiteral("更多颜色"));
+    user.choose(text(L10nKey::toolbarStyle));
+    user.choose(text(L10nKey::toolbarMoreColors));
     user.keys({"Escape"});
     EXPECT_EQ(cancelled, 0);
 }
@@ -216,8 +216,8 @@ TEST(CanvasDrawing, aStrayDoubleClickAndAnEscapeFromThePickerThrowNothingAway)
 TEST(CanvasDrawing, theEyedropperTakesThePixelUnderThePointer)
 {
     CanvasUser user;
-    user.choose(QStringLiteral("当前样式"));
-    user.choose(QStringLiteral("更多颜色"));
+    user.choose(text(L10nKey::toolbarStyle));
+    user.choose(text(L10nKey::toolbarMoreColors));
     const auto *picker = user.canvas.findChild<BackgroundColorPickerPopoverView *>();
     const auto pick = [&](bool inScreenshotOnly, Point point) {
         picker->onStartEyedropper(inScreenshotOnly);

@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasLayout.h"
 #include "Editor/Toolbars/EditorToolbar.h"
+#include "Shell/Texts/LocalizationStore.h"
 
 #include <gtest/gtest.h>
 
@@ -33,7 +34,7 @@ TEST(CanvasLayout, barsKeepClearOfOneAnotherAndOfTheEdgesWhereverTheSelectionIs)
             options.visibleFrame = {0, 40, 1000, 760};
             CanvasUser user(options);
             user.choose(AnnotationTool::text);
-            user.choose(QStringLiteral("当前样式"));
+            user.choose(text(L10nKey::toolbarStyle));
             const std::vector<Rect> bars = shownBars(user.canvas);
             ASSERT_EQ(bars.size(), 3U);
             for (std::size_t i = 0; i < bars.size(); ++i) {

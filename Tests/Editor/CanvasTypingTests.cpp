@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Model/Rotation.h"
+#include "Shell/Texts/LocalizationStore.h"
 
 #include <QApplication>
 #include <QInputMethodEvent>
@@ -83,10 +84,10 @@ TEST_F(CanvasTyping, aFinishedTextGrowsDownwardsAndInsideThePicture)
         return textBox(text, textLimits(user.state())).maxY();
     };
     const double before = top();
-    user.choose(QStringLiteral("增大字号"));
+    user.choose(text(L10nKey::toolLargerFont));
     EXPECT_NEAR(top(), before, 1e-6);
     for (int i = 0; i < 3; ++i)
-        user.choose(QStringLiteral("增大字号"));
+        user.choose(text(L10nKey::toolLargerFont));
     EXPECT_GE(user.annotation<TextAnnotation>().origin.y, -1e-6);
 }
 

@@ -102,9 +102,9 @@ void CanvasUser::choose(const QString &toolTip)
 
 void CanvasUser::choose(AnnotationTool tool)
 {
-    const QString names[]{QStringLiteral("形状"),  text(L10nKey::toolArrow), text(L10nKey::toolLine),
-                          QStringLiteral("遮挡"),  text(L10nKey::toolBrush), text(L10nKey::toolHighlighter),
-                          text(L10nKey::toolText), text(L10nKey::toolNumber)};
+    const QString names[]{text(L10nKey::toolShape),     text(L10nKey::toolArrow), text(L10nKey::toolLine),
+                          text(L10nKey::toolRedaction), text(L10nKey::toolBrush), text(L10nKey::toolHighlighter),
+                          text(L10nKey::toolText),      text(L10nKey::toolNumber)};
     choose(names[static_cast<int>(tool)]);
 }
 

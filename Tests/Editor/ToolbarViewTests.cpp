@@ -90,11 +90,11 @@ TEST_P(ToolbarViews, OptionsFollowTheTool)
         EXPECT_EQ(bar.preferredSize(), Size());
     }
     EXPECT_TRUE(shown(AnnotationTool::redaction));
-    EXPECT_FALSE(button(bar, "马赛克")->isHidden());
-    EXPECT_TRUE(button(bar, "几何箭头")->isHidden());
+    EXPECT_FALSE(button(bar, text(L10nKey::toolMosaic))->isHidden());
+    EXPECT_TRUE(button(bar, text(L10nKey::toolArrowGeometric))->isHidden());
     EXPECT_TRUE(bar.findChild<QSlider *>()->isHidden());
     EXPECT_TRUE(shown(AnnotationTool::arrow));
-    EXPECT_FALSE(button(bar, "几何箭头")->isHidden());
+    EXPECT_FALSE(button(bar, text(L10nKey::toolArrowGeometric))->isHidden());
     EXPECT_FALSE(bar.findChild<QSlider *>()->isHidden());
 }
 
@@ -118,8 +118,8 @@ TEST_P(ToolbarViews, OptionsReportWhatTheUserChooses)
     for (const double size : {10.0, 14.0, 72.0, 8.0}) {
         state.style.textFontSize = size;
         bar.showState(state);
-        button(bar, "减小字号")->click();
-        button(bar, "增大字号")->click();
+        button(bar, text(L10nKey::toolSmallerFont))->click();
+        button(bar, text(L10nKey::toolLargerFont))->click();
     }
     EXPECT_THAT(sizes, ElementsAre(8, 12, 8, 16, 60, 12));
 }
@@ -144,6 +144,19 @@ TEST_P(ToolbarViews, ColorsShowTheChosenOneAndTheRecentOnes)
     EXPECT_EQ(checked.front()->color(), state.style.color);
     checked.front()->click();
     EXPECT_EQ(chosen, state.style.color);
+}
+
+TEST_P(ToolbarViews, FollowTheLanguageWhileTheyAreOpen)
+{
+    ScreenshotToolbarSecondaryView bar(GetParam(), &canvas);
+    const auto *width = bar.findChild<QSlider *>();
+    LocalizationStore::shared().apply(AppLanguage::german);
+    EXPECT_EQ(width->toolTip(), "Strichstärke");
+    EXPECT_EQ(button(bar, "Ellipse")->accessibleName(), "Ellipse");
+    LocalizationStore::shared().apply(AppLanguage::simplifiedChinese);
+    EXPECT_EQ(width->accessibleName(), "粗细");
+    EXPECT_EQ(button(bar, "圆")->accessibleName(), "圆");
+    LocalizationStore::shared().apply(AppLanguage::system);
 }
 
 TEST(ToolbarSizes, FloatingBarsHaveTheirFixedSizes)

@@ -36,7 +36,7 @@ TEST(GlassFloatingPanel, KeepsItsPlaceWhenCompositingStartsAndEnds)
     GlassFloatingPanel panel;
     auto *layout = new QHBoxLayout(&panel);
     layout->setContentsMargins({});
-    layout->addWidget(new GlassIconButton("pin", "Pin"));
+    layout->addWidget(new GlassIconButton("pin", L10nKey::toolbarPin));
     panel.movePanel({200, 200});
     panel.show();
     const QRect frame(QPoint(200, 200), panel.size());

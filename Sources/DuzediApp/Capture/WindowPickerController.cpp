@@ -42,10 +42,8 @@ WindowPickerController::WindowPickerController(const std::vector<CapturedWindowI
     column->addWidget(new WindowPickerView(windows, std::move(onSelect), std::move(onCancel)));
     m_window->setFixedSize(windowSize);
 
-    const auto readTitle = [window = m_window.get()] { window->setWindowTitle(text(L10nKey::windowPickerTitle)); };
-    QObject::connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, m_window.get(),
-                     readTitle);
-    readTitle();
+    followLanguage(m_window.get(),
+                   [window = m_window.get()] { window->setWindowTitle(text(L10nKey::windowPickerTitle)); });
 }
 
 WindowPickerController::~WindowPickerController()

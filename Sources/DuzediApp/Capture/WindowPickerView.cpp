@@ -54,9 +54,7 @@ WindowPickerView::WindowPickerView(const std::vector<CapturedWindowInfo> &window
             [this] { m_start->setEnabled(m_rows->checkedButton() != nullptr); });
     connect(m_start, &QPushButton::clicked, this, &WindowPickerView::confirm);
     connect(m_cancel, &QPushButton::clicked, this, std::move(onCancel));
-    connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, this,
-            &WindowPickerView::readTexts);
-    readTexts();
+    followLanguage(this, [this] { readTexts(); });
 }
 
 QWidget *WindowPickerView::makeList(const std::vector<CapturedWindowInfo> &windows)

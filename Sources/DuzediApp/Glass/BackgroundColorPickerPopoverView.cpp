@@ -59,7 +59,7 @@ BackgroundColorPickerPopoverView::BackgroundColorPickerPopoverView(QWidget *pare
     setFixedSize(pickerSize);
     buildLayout();
     connectControls();
-    updateLocalization();
+    followLanguage(this, [this] { updateLocalization(); });
     setColor(initialColor);
 }
 
@@ -122,8 +122,6 @@ void BackgroundColorPickerPopoverView::connectControls()
     };
     connect(m_screenshotEyedropperButton, &QPushButton::clicked, this, [startEyedropper] { startEyedropper(true); });
     connect(m_screenEyedropperButton, &QPushButton::clicked, this, [startEyedropper] { startEyedropper(false); });
-    connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, this,
-            &BackgroundColorPickerPopoverView::updateLocalization);
 }
 
 void BackgroundColorPickerPopoverView::updateLocalization()

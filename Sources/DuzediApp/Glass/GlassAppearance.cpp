@@ -2,10 +2,12 @@
 
 #include "Appearance/CompositorWatch.h"
 #include "Appearance/DesktopColorScheme.h"
+#include "Fonts/HanGlyphs.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassPalette.h"
 #include "Glass/GlassStyle.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
+#include "Shell/Texts/LocalizationStore.h"
 
 #include <QApplication>
 #include <QPointer>
@@ -13,6 +15,25 @@
 #include <QWidget>
 
 namespace duzedi {
+
+namespace {
+
+QString hanLanguage(AppLanguage language)
+{
+    switch (language) {
+    case AppLanguage::simplifiedChinese:
+        return QStringLiteral("zh-cn");
+    case AppLanguage::traditionalChinese:
+        return QStringLiteral("zh-tw");
+    case AppLanguage::japanese:
+    case AppLanguage::korean:
+        return localizationIdentifier(language);
+    default:
+        return {};
+    }
+}
+
+}
 
 GlassAppearance &GlassAppearance::shared()
 {
@@ -33,6 +54,7 @@ GlassAppearance::GlassAppearance(QObject *parent)
 
 void GlassAppearance::install()
 {
+    followLanguage(this, [] { preferHanGlyphs(hanLanguage(LocalizationStore::shared().resolvedAppLanguage())); });
     m_installed = true;
     QApplication::setStyle(new GlassStyle);
     QApplication::setFont(glassFont(13));

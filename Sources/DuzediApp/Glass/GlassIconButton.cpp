@@ -1,6 +1,7 @@
 #include "Glass/GlassIconButton.h"
 
 #include "Glass/ColorSafety.h"
+#include "Glass/ControlTitle.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassShape.h"
 #include "Glass/RuzidizoPalette.h"
@@ -10,18 +11,17 @@
 
 namespace duzedi {
 
-GlassIconButton::GlassIconButton(const QString &symbolName, const QString &toolTip, QWidget *parent)
-    : GlassIconButton(Glyph(), toolTip, parent)
+GlassIconButton::GlassIconButton(const QString &symbolName, L10nKey title, QWidget *parent)
+    : GlassIconButton(Glyph(), title, parent)
 {
     m_symbol = symbolName;
 }
 
-GlassIconButton::GlassIconButton(Glyph glyph, const QString &toolTip, QWidget *parent)
+GlassIconButton::GlassIconButton(Glyph glyph, L10nKey title, QWidget *parent)
     : QAbstractButton(parent)
     , m_glyph(std::move(glyph))
 {
-    setToolTip(toolTip);
-    setAccessibleName(toolTip);
+    setControlTitle(this, title);
     setFocusPolicy(Qt::TabFocus); // a click leaves the keyboard where it is
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Glass/GlassTile.h"
+#include "Shell/Texts/L10nKey.h"
 
 #include <QAbstractButton>
 
@@ -17,8 +18,8 @@ public:
     /// Draws a picture of its own in the given colour, in the middle of the rectangle.
     using Glyph = std::function<void(QPainter &, const QRectF &, const QColor &)>;
 
-    explicit GlassIconButton(const QString &symbolName, const QString &toolTip, QWidget *parent = nullptr);
-    GlassIconButton(Glyph glyph, const QString &toolTip, QWidget *parent = nullptr);
+    explicit GlassIconButton(const QString &symbolName, L10nKey title, QWidget *parent = nullptr);
+    GlassIconButton(Glyph glyph, L10nKey title, QWidget *parent = nullptr);
 
     void setSymbol(const QString &name);
     void setSymbolSize(double points);

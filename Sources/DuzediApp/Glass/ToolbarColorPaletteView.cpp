@@ -97,7 +97,7 @@ void ToolbarColorPaletteView::addEditorButton()
         const QPointF half(14, 14);
         paintMulticolorPickerIcon(painter, QRectF(rect.center() - half, rect.center() + half));
     };
-    auto *button = new GlassIconButton(glyph, text(L10nKey::backgroundPanelSolidColorTitle), this);
+    auto *button = new GlassIconButton(glyph, L10nKey::backgroundPanelSolidColorTitle, this);
     connect(button, &QAbstractButton::clicked, this, [this] { m_onOpenColorEditor(); });
     m_row->addSpacing(3);
     m_row->addWidget(button);

@@ -52,7 +52,7 @@ PinnedScreenshotContentView::PinnedScreenshotContentView(const QImage &image,
     m_opacity->installEventFilter(this);
     connect(m_opacity, &QSlider::valueChanged, this, [this](int percent) { pin().setWindowOpacity(percent / 100.0); });
 
-    auto *close = new GlassIconButton(QStringLiteral("xmark"), text(L10nKey::alertClose), m_controls);
+    auto *close = new GlassIconButton(QStringLiteral("xmark"), L10nKey::alertClose, m_controls);
     close->setTileSize(18);
     close->setSymbolSize(10);
     connect(close, &QAbstractButton::clicked, this, [this] { pin().closeOnce(); });

@@ -58,14 +58,15 @@ PinnedScreenshotWindow &PinnedTextContentView::pin() const
 
 QLayout *PinnedTextContentView::makeBar()
 {
-    auto *copy = new QPushButton(text(L10nKey::pinnedTextCopyAll));
+    auto *copy = new QPushButton;
+    followLanguage(copy, [copy] { copy->setText(text(L10nKey::pinnedTextCopyAll)); });
     copy->setFont(glassFont(11, QFont::DemiBold));
     copy->setFixedHeight(24);
     copy->setMinimumWidth(86);
     copy->setFocusPolicy(Qt::TabFocus);
     connect(copy, &QPushButton::clicked, this, &PinnedTextContentView::copyAll);
 
-    auto *close = new GlassIconButton(QStringLiteral("xmark"), text(L10nKey::alertClose));
+    auto *close = new GlassIconButton(QStringLiteral("xmark"), L10nKey::alertClose);
     close->setTileSize(20);
     close->setSymbolSize(11);
     connect(close, &QAbstractButton::clicked, this, [this] { pin().closeOnce(); });

@@ -111,8 +111,6 @@ FloatingThumbnailCard::FloatingThumbnailCard(const FloatingThumbnailItem &item, 
     m_corner->layout()->addWidget(makeButton(Action::hide, closeButtonSize));
     fillBar();
     setControlsShown(false);
-    connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, this,
-            &FloatingThumbnailCard::fillBar);
 }
 
 void FloatingThumbnailCard::setItem(const FloatingThumbnailItem &item)
@@ -145,7 +143,7 @@ void FloatingThumbnailCard::fillBar()
 GlassIconButton *FloatingThumbnailCard::makeButton(Action action, int size)
 {
     const ActionLook look = lookOf(action, m_item);
-    auto *button = new GlassIconButton(QString::fromLatin1(look.symbol), text(look.title));
+    auto *button = new GlassIconButton(QString::fromLatin1(look.symbol), look.title);
     button->setTileSize(size);
     button->setSymbolSize(size * 0.54);
     button->setFocusPolicy(Qt::NoFocus);

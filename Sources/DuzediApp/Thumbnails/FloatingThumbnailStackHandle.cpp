@@ -18,14 +18,13 @@ FloatingThumbnailStackHandle::FloatingThumbnailStackHandle()
     setSurface(surface);
     setCursor(Qt::OpenHandCursor);
 
-    auto *title = glassLabel(text(L10nKey::floatingThumbnailDragStack), 12, QFont::DemiBold);
+    auto *title = glassLabel({}, 12, QFont::DemiBold);
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(10, 5, 12, 5);
     layout->setSpacing(6);
     layout->addWidget(new GlassSymbolView(QStringLiteral("rectangle.stack"), 14));
     layout->addWidget(title);
-    connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, title,
-            [title] { title->setText(text(L10nKey::floatingThumbnailDragStack)); });
+    followLanguage(title, [title] { title->setText(text(L10nKey::floatingThumbnailDragStack)); });
 }
 
 }

@@ -152,6 +152,9 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
     m_toolbar->showState(shown);
     m_options->showState(shown);
     m_colors->showState(shown);
+    const QRect picture = m_canvas->space().down(m_state.displayedImageRect).toRect();
+    for (EditorToolbar *bar : std::initializer_list<EditorToolbar *>{m_toolbar, m_options, m_colors})
+        bar->setPicture(picture);
 
     m_container = container;
     const PerBar<Rect> frames = barFrames({.container = container,

@@ -33,7 +33,7 @@ AnnotationStyleToolbarView::AnnotationStyleToolbarView(ScreenshotToolbarImplemen
     m_divider->setFixedWidth(dividerWidth);
     for (size_t i = 0; i < mostRecentColors; ++i)
         m_recentSwatches.push_back(addSwatch({}));
-    GlassIconButton *editorButton = addButton(paintColorWheel, QStringLiteral("更多颜色"));
+    GlassIconButton *editorButton = addButton(paintColorWheel, L10nKey::toolbarMoreColors);
     connect(editorButton, &QAbstractButton::clicked, this, [this] { report(onOpenColorEditor); });
     showState({});
 }

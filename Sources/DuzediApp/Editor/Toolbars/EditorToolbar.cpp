@@ -30,8 +30,8 @@ protected:
 class ToolbarButton : public GlassIconButton {
 public:
     template <typename Icon>
-    ToolbarButton(Icon icon, const QString &toolTip, QWidget *parent)
-        : GlassIconButton(std::move(icon), toolTip, parent)
+    ToolbarButton(Icon icon, L10nKey title, QWidget *parent)
+        : GlassIconButton(std::move(icon), title, parent)
     {
         setCheckable(true);
     }
@@ -81,6 +81,11 @@ Size EditorToolbar::preferredSize() const
     return {static_cast<double>(size.width()), static_cast<double>(size.height())};
 }
 
+void EditorToolbar::setPicture(const QRect &picture)
+{
+    m_toolTip->setPicture(picture);
+}
+
 void EditorToolbar::add(QWidget *control)
 {
     control->setFocusPolicy(Qt::NoFocus);
@@ -89,14 +94,14 @@ void EditorToolbar::add(QWidget *control)
     m_toolTip->watch(control);
 }
 
-GlassIconButton *EditorToolbar::addButton(const QString &symbol, const QString &toolTip)
+GlassIconButton *EditorToolbar::addButton(const QString &symbol, L10nKey title)
 {
-    return dressed(new ToolbarButton(symbol, toolTip, this));
+    return dressed(new ToolbarButton(symbol, title, this));
 }
 
-GlassIconButton *EditorToolbar::addButton(GlassIconButton::Glyph glyph, const QString &toolTip)
+GlassIconButton *EditorToolbar::addButton(GlassIconButton::Glyph glyph, L10nKey title)
 {
-    return dressed(new ToolbarButton(std::move(glyph), toolTip, this));
+    return dressed(new ToolbarButton(std::move(glyph), title, this));
 }
 
 GlassIconButton *EditorToolbar::dressed(GlassIconButton *button)

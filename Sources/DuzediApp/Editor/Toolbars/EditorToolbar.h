@@ -20,6 +20,8 @@ class EditorToolbar : public GlassContainer {
 public:
     /// What the bar's contents need now; empty while it is hidden.
     [[nodiscard]] Size preferredSize() const;
+    /// Where the picture is, in the coordinates of the parent. Tooltips keep off it if they can.
+    void setPicture(const QRect &picture);
 
 protected:
     EditorToolbar(ScreenshotToolbarImplementation implementation, int spacing, QWidget *parent);
@@ -28,8 +30,8 @@ protected:
     /// From left to right.
     [[nodiscard]] const std::vector<QWidget *> &controls() const { return m_controls; }
     void add(QWidget *control);
-    GlassIconButton *addButton(const QString &symbol, const QString &toolTip);
-    GlassIconButton *addButton(GlassIconButton::Glyph glyph, const QString &toolTip);
+    GlassIconButton *addButton(const QString &symbol, L10nKey title);
+    GlassIconButton *addButton(GlassIconButton::Glyph glyph, L10nKey title);
     QWidget *addDivider(int height);
     /// Puts the controls that are shown now in their places, before anything is painted.
     void arrange();

@@ -2,6 +2,7 @@
 
 #include "Editor/Model/AnnotationSizes.h"
 #include "Editor/Toolbars/ToolbarGlyphs.h"
+#include "Glass/ControlTitle.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
 #include "Glass/GlassPopUpButton.h"
@@ -61,22 +62,27 @@ ScreenshotToolbarSecondaryView::ScreenshotToolbarSecondaryView(ScreenshotToolbar
 {
     using View = ScreenshotToolbarSecondaryView;
     using Tool = AnnotationTool;
-    addChoice(m_shapeKinds, &View::onSelectShapeKind, ShapeKind::rectangle, QStringLiteral("rectangle"), "矩形");
-    addChoice(m_shapeKinds, &View::onSelectShapeKind, ShapeKind::ellipse, QStringLiteral("circle"), "圆");
+    addChoice(m_shapeKinds, &View::onSelectShapeKind, ShapeKind::rectangle, QStringLiteral("rectangle"),
+              L10nKey::toolRectangle);
+    addChoice(m_shapeKinds, &View::onSelectShapeKind, ShapeKind::ellipse, QStringLiteral("circle"),
+              L10nKey::toolEllipse);
     addDivider(dividerHeight);
-    addChoice(m_shapeFillModes, &View::onSelectShapeFillMode, ShapeFillMode::stroke, QStringLiteral("square"), "空心");
+    addChoice(m_shapeFillModes, &View::onSelectShapeFillMode, ShapeFillMode::stroke, QStringLiteral("square"),
+              L10nKey::toolShapeOutline);
     addChoice(m_shapeFillModes, &View::onSelectShapeFillMode, ShapeFillMode::fill, QStringLiteral("square.fill"),
-              "实心");
+              L10nKey::toolShapeFilled);
     addDivider(dividerHeight);
     keepFor({Tool::shape});
-    for (const auto &[style, toolTip] : {std::pair(ArrowStyle::brush, "书法箭头"), {ArrowStyle::geometric, "几何箭头"}})
-        addChoice(m_arrowStyles, &View::onSelectArrowStyle, style, ToolbarGlyphs::arrow(style), toolTip);
+    for (const auto &[style, title] :
+         {std::pair(ArrowStyle::brush, L10nKey::toolArrowBrush), {ArrowStyle::geometric, L10nKey::toolArrowGeometric}})
+        addChoice(m_arrowStyles, &View::onSelectArrowStyle, style, ToolbarGlyphs::arrow(style), title);
     addDivider(dividerHeight);
     keepFor({Tool::arrow});
     addStrokeWidthControl();
     keepFor({Tool::shape, Tool::arrow, Tool::line, Tool::brush});
-    for (const auto &[mode, toolTip] : {std::pair(RedactionMode::blur, "模糊"), {RedactionMode::mosaic, "马赛克"}})
-        addChoice(m_redactionModes, &View::onSelectRedactionMode, mode, ToolbarGlyphs::redaction(mode), toolTip);
+    for (const auto &[mode, title] :
+         {std::pair(RedactionMode::blur, L10nKey::toolBlur), {RedactionMode::mosaic, L10nKey::toolMosaic}})
+        addChoice(m_redactionModes, &View::onSelectRedactionMode, mode, ToolbarGlyphs::redaction(mode), title);
     keepFor({Tool::redaction});
     addTextFontSizeControl();
     keepFor({Tool::text});
@@ -104,9 +110,9 @@ void ScreenshotToolbarSecondaryView::showState(const EditorToolbarState &state)
 
 template <typename Choice, typename Icon>
 void ScreenshotToolbarSecondaryView::addChoice(Choices<Choice> &choices, Callback<Choice> callback, Choice choice,
-                                               Icon icon, const char *toolTip)
+                                               Icon icon, L10nKey title)
 {
-    GlassIconButton *button = addButton(std::move(icon), QString::fromUtf8(toolTip));
+    GlassIconButton *button = addButton(std::move(icon), title);
     connect(button, &QAbstractButton::clicked, this, [this, callback, choice] { report(this->*callback, choice); });
     choices.emplace_back(choice, button);
 }
@@ -118,13 +124,12 @@ void ScreenshotToolbarSecondaryView::keepFor(const std::vector<AnnotationTool> &
 
 void ScreenshotToolbarSecondaryView::addStrokeWidthControl()
 {
-    const QString toolTip = QStringLiteral("粗细");
     if (metrics().showsWidthSymbol)
         add(new WidthSymbol(this));
     m_strokeWidthSlider = new QSlider(Qt::Horizontal, this);
     m_strokeWidthSlider->setRange(1, 20);
     m_strokeWidthSlider->setFixedSize(metrics().widthSliderLength, controlHeight);
-    m_strokeWidthSlider->setToolTip(toolTip);
+    setControlTitle(m_strokeWidthSlider, L10nKey::toolStrokeWidth);
     connect(m_strokeWidthSlider, &QSlider::valueChanged, this, [this](int width) {
         m_strokeWidthLabel->setNum(width);
         report(onSelectAnnotationStrokeWidth, static_cast<double>(width));
@@ -139,20 +144,20 @@ void ScreenshotToolbarSecondaryView::addStrokeWidthControl()
 
 void ScreenshotToolbarSecondaryView::addTextFontSizeControl()
 {
-    m_decreaseButton = addButton(QStringLiteral("minus"), QStringLiteral("减小字号"));
+    m_decreaseButton = addButton(QStringLiteral("minus"), L10nKey::toolSmallerFont);
     connect(m_decreaseButton, &QAbstractButton::clicked, this, [this] { stepTextFontSize(-1); });
 
     m_fontSizeMenu = new GlassPopUpButton(this);
     m_fontSizeMenu->setFixedSize(metrics().fontSizeMenuWidth, controlHeight);
     m_fontSizeMenu->setFont(glassFont(12, QFont::DemiBold));
-    m_fontSizeMenu->setToolTip(QStringLiteral("字号"));
+    setControlTitle(m_fontSizeMenu, L10nKey::toolFontSize);
     for (const double size : supportedTextFontSizes)
         m_fontSizeMenu->addItem(QStringLiteral("%1 pt").arg(size), size);
     connect(m_fontSizeMenu, &GlassPopUpButton::activated, this,
             [this](int index) { report(onSelectTextFontSize, m_fontSizeMenu->itemData(index).toDouble()); });
     add(m_fontSizeMenu);
 
-    m_increaseButton = addButton(QStringLiteral("plus"), QStringLiteral("增大字号"));
+    m_increaseButton = addButton(QStringLiteral("plus"), L10nKey::toolLargerFont);
     connect(m_increaseButton, &QAbstractButton::clicked, this, [this] { stepTextFontSize(1); });
 }
 

@@ -35,7 +35,7 @@ private:
     using Callback = std::function<void(Choice)> ScreenshotToolbarSecondaryView::*;
 
     template <typename Choice, typename Icon>
-    void addChoice(Choices<Choice> &choices, Callback<Choice> callback, Choice choice, Icon icon, const char *toolTip);
+    void addChoice(Choices<Choice> &choices, Callback<Choice> callback, Choice choice, Icon icon, L10nKey title);
     /// The controls added since the last call belong to these tools.
     void keepFor(const std::vector<AnnotationTool> &tools);
 

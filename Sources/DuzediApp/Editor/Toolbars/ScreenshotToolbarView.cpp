@@ -5,7 +5,6 @@
 #include "Editor/Toolbars/ToolbarGlyphs.h"
 #include "Geometry/UpwardSpace.h"
 #include "Glass/ToolbarColorSwatch.h"
-#include "Shell/Texts/LocalizationStore.h"
 
 #include <array>
 
@@ -20,20 +19,17 @@ constexpr double dragBand = 7;
 struct ToolLook {
     AnnotationTool tool;
     const char *symbol; // null for one that is drawn
-    QString toolTip;
+    L10nKey title;
 };
 
-std::vector<ToolLook> toolLooks()
-{
-    return {{AnnotationTool::shape, "rectangle", QStringLiteral("形状")},
-            {AnnotationTool::arrow, "arrow.up.right", text(L10nKey::toolArrow)},
-            {AnnotationTool::line, "line.diagonal", text(L10nKey::toolLine)},
-            {AnnotationTool::redaction, nullptr, QStringLiteral("遮挡")},
-            {AnnotationTool::brush, "pencil.tip", text(L10nKey::toolBrush)},
-            {AnnotationTool::highlighter, "highlighter", text(L10nKey::toolHighlighter)},
-            {AnnotationTool::text, nullptr, text(L10nKey::toolText)},
-            {AnnotationTool::number, "1.circle", text(L10nKey::toolNumber)}};
-}
+constexpr ToolLook toolLooks[] = {{AnnotationTool::shape, "rectangle", L10nKey::toolShape},
+                                  {AnnotationTool::arrow, "arrow.up.right", L10nKey::toolArrow},
+                                  {AnnotationTool::line, "line.diagonal", L10nKey::toolLine},
+                                  {AnnotationTool::redaction, nullptr, L10nKey::toolRedaction},
+                                  {AnnotationTool::brush, "pencil.tip", L10nKey::toolBrush},
+                                  {AnnotationTool::highlighter, "highlighter", L10nKey::toolHighlighter},
+                                  {AnnotationTool::text, nullptr, L10nKey::toolText},
+                                  {AnnotationTool::number, "1.circle", L10nKey::toolNumber}};
 
 GlassIconButton::Glyph drawnGlyph(AnnotationTool tool)
 {
@@ -83,9 +79,9 @@ void ScreenshotToolbarView::showState(const EditorToolbarState &state)
 
 void ScreenshotToolbarView::addTools()
 {
-    for (const ToolLook &look : toolLooks()) {
-        GlassIconButton *button = look.symbol ? addButton(QString::fromLatin1(look.symbol), look.toolTip)
-                                              : addButton(drawnGlyph(look.tool), look.toolTip);
+    for (const ToolLook &look : toolLooks) {
+        GlassIconButton *button = look.symbol ? addButton(QString::fromLatin1(look.symbol), look.title)
+                                              : addButton(drawnGlyph(look.tool), look.title);
         connect(button, &QAbstractButton::clicked, this, [this, tool = look.tool] { report(onSelectTool, tool); });
         m_tools.emplace_back(look.tool, button);
     }
@@ -96,13 +92,13 @@ void ScreenshotToolbarView::addStyleButton()
     const auto glyph = [this](QPainter &painter, const QRectF &rect, const QColor &) {
         paintToolbarCurrentStyleIcon(painter, rect, m_currentColor);
     };
-    m_styleButton = addButton(glyph, QStringLiteral("当前样式"));
+    m_styleButton = addButton(glyph, L10nKey::toolbarStyle);
     connect(m_styleButton, &QAbstractButton::clicked, this, [this] { report(onToggleStylePanel); });
 }
 
-GlassIconButton *ScreenshotToolbarView::addAction(Callback callback, const char *symbol, L10nKey toolTip)
+GlassIconButton *ScreenshotToolbarView::addAction(Callback callback, const char *symbol, L10nKey title)
 {
-    GlassIconButton *button = addButton(QString::fromLatin1(symbol), text(toolTip));
+    GlassIconButton *button = addButton(QString::fromLatin1(symbol), title);
     connect(button, &QAbstractButton::clicked, this, [this, callback] { report(this->*callback); });
     m_actions.emplace_back(callback, button);
     return button;

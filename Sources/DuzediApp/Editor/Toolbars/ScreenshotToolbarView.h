@@ -2,7 +2,6 @@
 
 #include "Editor/Toolbars/EditorToolbar.h"
 #include "Editor/Toolbars/EditorToolbarState.h"
-#include "Shell/Texts/L10nKey.h"
 
 #include <array>
 #include <functional>
@@ -45,7 +44,7 @@ private:
 
     void addTools();
     void addStyleButton();
-    GlassIconButton *addAction(Callback callback, const char *symbol, L10nKey toolTip);
+    GlassIconButton *addAction(Callback callback, const char *symbol, L10nKey title);
     void addGroupDivider();
     void addDragRegions();
 

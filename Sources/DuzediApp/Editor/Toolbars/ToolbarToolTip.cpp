@@ -66,19 +66,21 @@ void ToolbarToolTip::showFor(const QWidget &control)
     const int left = std::clamp(middle - size.width() / 2, 0, std::max(0, room.width() - size.width()));
     const QRect above(QPoint(left, bar.top() - gap - size.height()), size);
     const QRect below(QPoint(left, bar.bottom() + 1 + gap), size);
-    const bool goesBelow = !room.contains(above) || (!isFree(above) && isFree(below));
-    setGeometry(goesBelow ? below : above);
+    setGeometry(faults(below) < faults(above) ? below : above);
     update();
     show();
     raise();
 }
 
-bool ToolbarToolTip::isFree(const QRect &place) const
+/// What speaks against a place. Each of these outweighs those after it.
+int ToolbarToolTip::faults(const QRect &place) const
 {
     const auto bars = parentWidget()->findChildren<EditorToolbar *>(Qt::FindDirectChildrenOnly);
-    return parentWidget()->rect().contains(place) && std::none_of(bars.begin(), bars.end(), [&](const auto *bar) {
-               return bar->isVisible() && bar->geometry().intersects(place);
-           });
+    const bool isCut = !parentWidget()->rect().contains(place);
+    const bool coversBar = std::any_of(bars.begin(), bars.end(), [&](const auto *bar) {
+        return bar->isVisible() && bar->geometry().intersects(place);
+    });
+    return 4 * isCut + 2 * coversBar + m_picture.intersects(place);
 }
 
 void ToolbarToolTip::paintEvent(QPaintEvent *)

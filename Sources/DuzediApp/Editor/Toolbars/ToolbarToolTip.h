@@ -1,11 +1,12 @@
 #pragma once
 
+#include <QRect>
 #include <QWidget>
 
 namespace duzedi {
 
-/// Names the control under the pointer, above its bar or below it, where it covers no other bar.
-/// It lies in the editor's own window, so that it comes and goes without a window manager.
+/// Names the control under the pointer, above its bar or below it, where it covers no other bar and, if it can, not the
+/// picture. It lies in the editor's own window, so that it comes and goes without a window manager.
 class ToolbarToolTip : public QWidget {
     Q_OBJECT
 
@@ -14,6 +15,8 @@ public:
 
     /// Shows this control's own tooltip from now on.
     void watch(QWidget *control);
+    /// In the coordinates of the parent.
+    void setPicture(const QRect &picture) { m_picture = picture; }
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
@@ -21,9 +24,10 @@ protected:
 
 private:
     void showFor(const QWidget &control);
-    [[nodiscard]] bool isFree(const QRect &place) const;
+    [[nodiscard]] int faults(const QRect &place) const;
 
     QWidget *m_toolbar;
+    QRect m_picture;
     QString m_text;
 };
 

@@ -123,4 +123,10 @@ QString text(L10nKey key)
     return LocalizationStore::shared().text(key);
 }
 
+void followLanguage(QObject *owner, const std::function<void()> &showTexts)
+{
+    showTexts();
+    QObject::connect(&LocalizationStore::shared(), &LocalizationStore::localizationDidChange, owner, showTexts);
+}
+
 }

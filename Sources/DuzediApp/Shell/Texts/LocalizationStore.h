@@ -54,4 +54,7 @@ private:
 /// Short for `LocalizationStore::shared().text(key)`.
 [[nodiscard]] QString text(L10nKey key);
 
+/// Calls this now, and again whenever the language changes while the owner lives.
+void followLanguage(QObject *owner, const std::function<void()> &showTexts);
+
 }
