@@ -1,3 +1,4 @@
+#include "Clipboard/SelectionReader.h"
 #include "Screen/ScreenGrabber.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
@@ -9,6 +10,8 @@
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QWindow>
+
+#include <future>
 
 #include <gmock/gmock.h>
 
@@ -174,11 +177,16 @@ TEST_F(FloatingThumbnails, GiveOtherProgramsACopyOfASavedFile)
     input.press();
     const QPoint drop = target.geometry().center();
     int step = 0;
+    std::future<std::optional<QByteArray>> reader; // as GTK 4 reads: from a window of its own, at no certain time
     QTimer mover;
     QObject::connect(&mover, &QTimer::timeout, &mover, [&] {
         if (++step <= 20)
             input.move(card + (drop - card) * step / 20);
-        else if (step == 25)
+        else if (!reader.valid())
+            reader = std::async(std::launch::async, [] {
+                return SelectionReader(QDeadlineTimer(5s), "XdndSelection").read("text/uri-list");
+            });
+        else if (reader.wait_for(0s) == std::future_status::ready)
             input.release();
     });
     mover.start(10ms);
@@ -188,4 +196,5 @@ TEST_F(FloatingThumbnails, GiveOtherProgramsACopyOfASavedFile)
     EXPECT_THAT(target.files, ElementsAre(savedFile));
     EXPECT_EQ(QImage::fromData(target.png).size(), QSize(400, 300));
     EXPECT_EQ(target.offered, Qt::CopyAction);
+    EXPECT_EQ(reader.get(), savedFile.toEncoded() + "\r\n");
 }

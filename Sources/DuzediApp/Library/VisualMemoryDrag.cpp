@@ -1,5 +1,6 @@
 #include "Library/VisualMemoryDrag.h"
 
+#include "Clipboard/DragData.h"
 #include "Memory/VisualMemoryItem.h"
 
 #include <QDrag>
@@ -51,6 +52,7 @@ void dragOut(const VisualMemoryItem &item, const QPixmap &picture, QWidget &wind
 {
     auto *drag = new QDrag(&window);
     drag->setMimeData(mimeData(VisualMemoryDragPayloadPolicy::payload(item)));
+    offerToEveryProgram(*drag->mimeData());
     drag->setPixmap(picture);
     const QSize size = picture.size() / picture.devicePixelRatio();
     drag->setHotSpot({size.width() / 2, size.height() / 2});

@@ -1,5 +1,6 @@
 #include "Thumbnails/FloatingThumbnailManager.h"
 
+#include "Clipboard/DragData.h"
 #include "Thumbnails/DragPicture.h"
 #include "Thumbnails/DraggedFiles.h"
 #include "Thumbnails/FloatingThumbnailCard.h"
@@ -335,6 +336,7 @@ void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
     // Only a copy is on offer: no other program may move the user's file away.
     auto *drag = new QDrag(this);
     drag->setMimeData(new DraggedFiles(files));
+    offerToEveryProgram(*drag->mimeData());
     const QPixmap picture = dragPicture(pictures);
     drag->setPixmap(picture);
     drag->setHotSpot(QRectF({}, picture.deviceIndependentSize()).center().toPoint());
