@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <utility>
+
 namespace duzedi::testing {
 
 /// A panel that takes icons over D-Bus. It lives in this process, but speaks to the program as another would.
@@ -52,6 +54,12 @@ public:
             QDBusMessage::createMethodCall(item, "/StatusNotifierItem/Menu", "com.canonical.dbusmenu", "AboutToShow")
             << 0);
         m_bus.asyncCall(message);
+    }
+    void loseIcon()
+    {
+        auto message = QDBusMessage::createSignal("/StatusNotifierWatcher", "org.kde.StatusNotifierWatcher",
+                                                  "StatusNotifierItemUnregistered");
+        m_bus.send(message << std::exchange(item, {}));
     }
 
     QString item;

@@ -9,8 +9,13 @@
 #include <QDBusPendingReply>
 #include <QDBusServiceWatcher>
 #include <QDBusVariant>
+#include <QTimer>
+
+#include <chrono>
 
 namespace duzedi {
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -54,6 +59,8 @@ void StatusNotifierItem::start()
             [this](const auto &, const auto &, const auto &) { findHost(); });
     for (const char *change : {"StatusNotifierHostRegistered", "StatusNotifierHostUnregistered"})
         bus.connect(watcherService, watcherPath, watcherService, QString::fromLatin1(change), this, SLOT(findHost()));
+    bus.connect(watcherService, watcherPath, watcherService, QStringLiteral("StatusNotifierItemUnregistered"), this,
+                SLOT(itemUnregistered(QString)));
     findHost();
 }
 
@@ -90,6 +97,13 @@ void StatusNotifierItem::findHost()
             registerAtWatcher();
         setHasHost(hasHost);
     });
+}
+
+/// GNOME's panel loses an icon whose name reaches it later than the icon itself.
+void StatusNotifierItem::itemUnregistered(const QString &item)
+{
+    if (item.startsWith(m_service))
+        QTimer::singleShot(500ms, this, &StatusNotifierItem::findHost);
 }
 
 void StatusNotifierItem::registerAtWatcher()

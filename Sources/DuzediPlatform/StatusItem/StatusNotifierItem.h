@@ -32,6 +32,7 @@ Q_SIGNALS:
 
 private Q_SLOTS:
     void findHost();
+    void itemUnregistered(const QString &item);
 
 private:
     void registerAtWatcher();
