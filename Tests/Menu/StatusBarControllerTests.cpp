@@ -224,6 +224,8 @@ TEST_F(StatusBar, MovesToAPanelOnDBusAndBack)
     {
         Panel panel;
         ASSERT_TRUE(waitUntil([&] { return !panel.item.isEmpty() && trayIcon().isNull(); }));
+        panel.loseIcon();
+        ASSERT_TRUE(waitUntil([&] { return !panel.item.isEmpty(); })) << "the program shows it again";
 
         const auto clickIcon = [&] {
             desktop.input().click({200, 120});
@@ -236,6 +238,10 @@ TEST_F(StatusBar, MovesToAPanelOnDBusAndBack)
         ASSERT_TRUE(waitUntil([] { return !popover(); }));
         clickIcon();
         ASSERT_TRUE(waitUntil(&takesKeys)) << "the click before closed the menu and did nothing else";
+        menu->closePopover();
+
+        panel.choose(3);
+        ASSERT_TRUE(waitUntil(&takesKeys)) << "also the panel's menu leads to ours";
         menu->closePopover();
 
         panel.choose(1);

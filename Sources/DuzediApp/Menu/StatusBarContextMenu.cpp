@@ -34,6 +34,7 @@ constexpr Entry captures[] = {
 };
 constexpr Entry stop{L10nKey::contextMenuStopCurrentOperation, Action::stopActiveOperation, "stop.circle"};
 constexpr Entry library[] = {
+    {L10nKey::menuRecentFiles, Action::openMainMenu, "clock.arrow.circlepath", &AppPreferences::appPanelHotkey},
     {L10nKey::actionOpenVisualLibrary, Action::openVisualLibrary, "square.grid.2x2",
      &AppPreferences::visualLibraryHotkey},
     {L10nKey::menuOpenSaveDirectory, Action::openDefaultDirectory, "folder"},

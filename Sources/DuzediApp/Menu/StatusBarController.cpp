@@ -1,6 +1,7 @@
 #include "Menu/StatusBarController.h"
 
 #include "Clipboard/Clipboard.h"
+#include "Desktop/DesktopOverview.h"
 #include "Glass/GlassMenuPainter.h"
 #include "Input/ClickWatch.h"
 #include "Library/VisualMemoryDrag.h"
@@ -53,10 +54,12 @@ bool copyItem(const VisualMemoryItem &item, Clipboard &clipboard)
 StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboard)
     : m_host(std::move(host))
     , m_clipboard(clipboard)
-    , m_statusItem(QStringLiteral("Ruzidizo"), [this] { return makeContextMenu(); })
+    , m_statusItem(QStringLiteral("Ruzidizo"), [this] { return makeMenu(m_host); })
     , m_clicks(std::make_unique<ClickWatch>())
 {
     log(QStringLiteral("StatusBarController init"));
+    // Panels that draw the menu themselves may open it also for a simple click, as GNOME's does.
+    m_host.actions[StatusBarContextMenuAction::openMainMenu] = [this] { showPopover(); };
     m_statusItem.setIcon(statusItemIcon(StatusItemIconStyle::app));
     connect(&m_statusItem, &StatusItem::clicked, this, &StatusBarController::handleClick);
     connect(&m_statusItem, &StatusItem::rightClicked, this, &StatusBarController::showContextMenu);
@@ -161,8 +164,10 @@ void StatusBarController::showPopover(const Rect &anchor)
     log(QStringLiteral("showPopover"));
     m_isPopoverWanted = true;
     m_popover.dismiss([this, anchor] {
-        if (std::exchange(m_isPopoverWanted, false))
-            m_popover.open(makeView(), anchor);
+        if (!std::exchange(m_isPopoverWanted, false))
+            return;
+        leaveDesktopOverview();
+        m_popover.open(makeView(), anchor);
     });
 }
 
@@ -220,7 +225,9 @@ void StatusBarController::showContextMenu(const Rect &anchor)
         m_contextMenu->close();
         return;
     }
-    m_contextMenu = makeContextMenu().release();
+    StatusBarHost host = m_host;
+    host.actions.erase(StatusBarContextMenuAction::openMainMenu); // a click on the icon does that
+    m_contextMenu = makeMenu(host).release();
     m_contextMenu->setAttribute(Qt::WA_DeleteOnClose);
 
     const int shadow = GlassMenuPainter::shadowWidth();
@@ -234,9 +241,9 @@ void StatusBarController::showContextMenu(const Rect &anchor)
     m_contextMenu->move(corner - QPoint(shadow, shadow)); // Qt wants to keep the shadow on the screen, too
 }
 
-std::unique_ptr<StatusBarContextMenu> StatusBarController::makeContextMenu()
+std::unique_ptr<StatusBarContextMenu> StatusBarController::makeMenu(const StatusBarHost &host)
 {
-    auto menu = std::make_unique<StatusBarContextMenu>(statusBarContextMenuItems(m_host));
+    auto menu = std::make_unique<StatusBarContextMenu>(statusBarContextMenuItems(host));
     connect(menu.get(), &StatusBarContextMenu::chosen, this, &StatusBarController::perform);
     return menu;
 }

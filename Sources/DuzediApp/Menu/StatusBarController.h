@@ -54,7 +54,7 @@ private:
     [[nodiscard]] MainMenuView *makeView();
     [[nodiscard]] VisualMemoryQuickRow::Actions itemActions();
     [[nodiscard]] Rect shortcutAnchor() const;
-    [[nodiscard]] std::unique_ptr<StatusBarContextMenu> makeContextMenu();
+    [[nodiscard]] std::unique_ptr<StatusBarContextMenu> makeMenu(const StatusBarHost &host);
 
     StatusBarHost m_host;
     Clipboard &m_clipboard;

@@ -1,6 +1,7 @@
 #include "Screen/OverlayWindow.h"
 
 #include "Appearance/WindowSurfaceHints.h"
+#include "Desktop/DesktopOverview.h"
 
 #include <QApplication>
 #include <QScreen>
@@ -39,6 +40,7 @@ void OverlayWindow::open()
     winId();
     setOwnShadowMargins(*windowHandle(), {}); // none on the screens beside this one
     show();
+    leaveDesktopOverview();
     raise();
     holdKeyboard();
 }
