@@ -73,6 +73,25 @@ TEST(CanvasState, aWindowOnAScaledScreenIsShownPixelForPixel)
     EXPECT_DOUBLE_EQ(shown.height * 1.5, 487);
 }
 
+TEST(CanvasState, aWindowThatReachesBeyondTheScreenIsShownWholeAndUndistorted)
+{
+    struct Case {
+        QSize window;
+        Rect visiblePart;
+        Rect shown;
+    };
+    for (const Case &each : {Case{{900, 400}, {1500, 100, 420, 400}, {1020, 100, 900, 400}},
+                             Case{{900, 400}, {0, 0, 300, 150}, {0, 0, 900, 400}},
+                             Case{{3840, 1000}, {0, 80, 1920, 1000}, {0, 330, 1920, 500}}}) {
+        const CanvasState state = initialCanvasState({.selectionImage = QImage(each.window, QImage::Format_RGB32),
+                                                      .captureSource = {7},
+                                                      .captureRect = each.visiblePart,
+                                                      .screenFrame = {0, 0, 1920, 1080}},
+                                                     {});
+        EXPECT_EQ(state.displayedImageRect, each.shown);
+    }
+}
+
 TEST(CanvasState, additionsAndDeletionsAreTakenBackInTurn)
 {
     CanvasState state = canvas();

@@ -16,17 +16,29 @@ double pictureScale(const CanvasContent &content)
     return content.isExistingImage ? std::max(content.pixelScale, fineScreen) : content.pixelScale;
 }
 
+/// A window is taken whole, also where it reaches beyond the screen. It then moves inside, as little as possible.
+Rect wholeWindow(const Rect &visiblePart, Size window, Size screen)
+{
+    const double scale = std::min({screen.width / window.width, screen.height / window.height, 1.0});
+    const Size shown{window.width * scale, window.height * scale};
+    return Rect::centeredAt(visiblePart.center(), shown).movedInside(Rect::at({}, screen));
+}
+
 /// On a scaled screen the pixels of a window rarely fill whole points. Stretched to those, its texts would be blurred.
 Rect pixelForPixel(const Rect &wholePoints, const CanvasState &state)
 {
     const Size pixels = state.baseImageSize();
     const Size size{pixels.width / state.pixelScale, pixels.height / state.pixelScale};
     constexpr double rounding = 2; // points, of both edges
-    if (std::abs(size.width - wholePoints.width) >= rounding || std::abs(size.height - wholePoints.height) >= rounding)
-        return wholePoints;
-    const Rect centered = Rect::centeredAt(wholePoints.center(), size);
-    const double top = snapToPixel(state.viewSize.height - centered.maxY(), state.pixelScale);
-    return Rect::at({snapToPixel(centered.x, state.pixelScale), state.viewSize.height - top - size.height}, size);
+    Rect shown = Rect::centeredAt(wholePoints.center(), size);
+    if (std::abs(size.width - wholePoints.width) >= rounding
+        || std::abs(size.height - wholePoints.height) >= rounding) {
+        if (!state.isWindowCapture || size.isEmpty())
+            return wholePoints;
+        shown = wholeWindow(wholePoints, size, state.viewSize);
+    }
+    const double top = snapToPixel(state.viewSize.height - shown.maxY(), state.pixelScale);
+    return Rect::at({snapToPixel(shown.x, state.pixelScale), state.viewSize.height - top - shown.height}, shown.size());
 }
 
 }
