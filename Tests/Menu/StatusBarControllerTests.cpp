@@ -1,4 +1,5 @@
 #include "Clipboard/Clipboard.h"
+#include "Glass/GlassAppearance.h"
 #include "Menu/MainMenuView.h"
 #include "Menu/Panel.h"
 #include "Menu/StatusBarController.h"
@@ -13,6 +14,7 @@
 #include <QLineEdit>
 #include <QMimeData>
 #include <QTemporaryDir>
+#include <QTimer>
 
 #include <gtest/gtest.h>
 
@@ -244,8 +246,16 @@ TEST_F(StatusBar, MovesToAPanelOnDBusAndBack)
         ASSERT_TRUE(waitUntil(&takesKeys)) << "also the panel's menu leads to ours";
         menu->closePopover();
 
+        const OwnedProcess picom = desktop.start({"picom", "--config", "/dev/null", "--backend", "xrender"});
+        ASSERT_TRUE(waitUntil([] { return GlassAppearance::shared().isComposited(); }));
+        const QRect menuPlace(500, 100, 200, 100);
+        const QImage ground = desktop.screenshot().copy(menuPlace);
+        OtherProgram panelMenu({.pixels = menuPlace, .unmanaged = true});
+        ASSERT_TRUE(waitUntil([&] { return desktop.screenshot().copy(menuPlace) != ground; }));
         panel.choose(1);
+        QTimer::singleShot(100, &panel, [&] { panelMenu.close(); }); // it fades away
         EXPECT_TRUE(waitUntil([&] { return !screenAtStart.isNull(); })) << "the first entry takes a screenshot";
+        EXPECT_EQ(screenAtStart.copy(menuPlace), ground);
     }
     EXPECT_TRUE(waitUntil([] { return trayIcon().y() > 860; })) << "the panel ended; the old tray is still there";
 }

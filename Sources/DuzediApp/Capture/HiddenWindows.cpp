@@ -8,13 +8,6 @@
 
 namespace duzedi {
 
-namespace {
-
-constexpr int paintMilliseconds = 35; // for the windows below to paint what was covered
-constexpr int fadeMilliseconds = 200; // compositing managers let windows fade away
-
-}
-
 HiddenWindows::HiddenWindows(const QList<QWidget *> &windows)
 {
     for (QWidget *window : windows) {
@@ -25,12 +18,12 @@ HiddenWindows::HiddenWindows(const QList<QWidget *> &windows)
     }
     if (m_windows.isEmpty())
         return;
-    const int settlingMilliseconds = GlassAppearance::shared().isComposited() ? fadeMilliseconds : paintMilliseconds;
+    const auto settlingTime = GlassAppearance::shared().timeToVanish();
     RuntimeLogger::log(QStringLiteral("capture hiding windows count=%1 settlingDelay=%2")
                            .arg(m_windows.size())
-                           .arg(settlingMilliseconds / 1000.0));
+                           .arg(static_cast<double>(settlingTime.count()) / 1000));
     QEventLoop loop;
-    QTimer::singleShot(settlingMilliseconds, &loop, &QEventLoop::quit);
+    QTimer::singleShot(settlingTime, &loop, &QEventLoop::quit);
     loop.exec(QEventLoop::ExcludeUserInputEvents);
 }
 

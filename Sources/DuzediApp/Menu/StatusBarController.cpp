@@ -2,6 +2,7 @@
 
 #include "Clipboard/Clipboard.h"
 #include "Desktop/DesktopOverview.h"
+#include "Glass/GlassAppearance.h"
 #include "Glass/GlassMenuPainter.h"
 #include "Input/ClickWatch.h"
 #include "Library/VisualMemoryDrag.h"
@@ -32,6 +33,12 @@ namespace {
 void log(const QString &message)
 {
     RuntimeLogger::log(message);
+}
+
+/// From now on, for a menu that closes.
+QDeadlineTimer vanishing()
+{
+    return QDeadlineTimer(GlassAppearance::shared().timeToVanish(), Qt::PreciseTimer);
 }
 
 /// False when there is nothing left to copy.
@@ -175,7 +182,18 @@ void StatusBarController::closePopover(std::function<void()> onClose)
 {
     log(QStringLiteral("closePopover"));
     m_isPopoverWanted = false;
-    m_popover.dismiss(std::move(onClose));
+    if (isPopoverShown())
+        m_menuVanishes = vanishing();
+    if (!onClose) {
+        m_popover.dismiss();
+        return;
+    }
+    m_popover.dismiss([this, onClose = std::move(onClose)] {
+        if (m_menuVanishes.hasExpired())
+            onClose();
+        else
+            QTimer::singleShot(m_menuVanishes.remainingTime(), this, onClose);
+    });
 }
 
 void StatusBarController::togglePopover()
@@ -250,6 +268,7 @@ std::unique_ptr<StatusBarContextMenu> StatusBarController::makeMenu(const Status
 
 void StatusBarController::perform(StatusBarContextMenuAction action)
 {
+    m_menuVanishes = vanishing();
     if (const auto found = m_host.actions.find(action); found != m_host.actions.end())
         found->second();
 }

@@ -6,6 +6,7 @@
 #include "Menu/VisualMemoryQuickRow.h"
 #include "StatusItem/StatusItem.h"
 
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QPointer>
 
@@ -65,6 +66,7 @@ private:
     QPointer<StatusBarContextMenu> m_contextMenu;
     std::unique_ptr<ClickWatch> m_clicks;
     QElapsedTimer m_lastPress; // in another program
+    QDeadlineTimer m_menuVanishes{0}; // the last one that was open, ours or the panel's
     bool m_lastPressClosedPopover = false;
     bool m_isPopoverWanted = false; // as soon as the last one is gone
     bool m_isPopoverPresentationSuppressed = false;
