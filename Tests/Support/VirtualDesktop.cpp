@@ -225,12 +225,27 @@ void VirtualDesktop::startServer()
 
 void VirtualDesktop::startSession()
 {
+    // The usual one would start the services of every desktop that is installed here.
+    const QString busSettings = m_home + "/dbus-daemon.conf";
+    writeFile(busSettings, R"(<!DOCTYPE busconfig PUBLIC "-//freedesktop//DTD D-Bus Bus Configuration 1.0//EN"
+ "http://www.freedesktop.org/standards/dbus/1.0/busconfig.dtd">
+<busconfig>
+  <type>session</type>
+  <listen>unix:tmpdir=/tmp</listen>
+  <policy context="default">
+    <allow send_destination="*" eavesdrop="true"/>
+    <allow eavesdrop="true"/>
+    <allow own="*"/>
+  </policy>
+</busconfig>
+)");
     Pipe pipe;
-    m_processes.emplace_back(OwnedProcess::Start{.command = {"dbus-daemon", "--session", "--nofork", "--nopidfile",
-                                                             QString("--print-address=%1").arg(pipe.write)},
-                                                 .environment = m_environment,
-                                                 .outputFile = m_home + "/dbus-daemon.log",
-                                                 .inheritedFile = pipe.write});
+    m_processes.emplace_back(
+        OwnedProcess::Start{.command = {"dbus-daemon", "--config-file=" + busSettings, "--nofork", "--nopidfile",
+                                        QString("--print-address=%1").arg(pipe.write)},
+                            .environment = m_environment,
+                            .outputFile = m_home + "/dbus-daemon.log",
+                            .inheritedFile = pipe.write});
     m_environment["DBUS_SESSION_BUS_ADDRESS"] = pipe.firstLine();
 
     const DesktopServer server(m_display);
