@@ -1,3 +1,5 @@
+#include "Library/ItemTitle.h"
+#include "Memory/VisualMemorySummaryTagger.h"
 #include "Menu/MainMenuVisualMemoryFilterPolicy.h"
 #include "Menu/PopoverPlacement.h"
 #include "Menu/StatusBarContextMenu.h"
@@ -86,6 +88,21 @@ TEST(RelativeTime, IsWrittenAsEachLanguageDoes)
     EXPECT_EQ(ago(300, AppLanguage::german), "vor 5 Min.");
     EXPECT_EQ(ago(300, AppLanguage::simplifiedChinese), "5分钟前");
     EXPECT_EQ(ago(300, AppLanguage::tibetan), "5 min. ago");
+}
+
+TEST(ItemTitle, SaysInTheUsersLanguageWhatAnItemWithoutContentIs)
+{
+    LocalizationStore::shared().apply(AppLanguage::japanese);
+    for (const auto kind :
+         {ExportKind::screenshot, ExportKind::longshot, ExportKind::clipboardText, ExportKind::clipboardImage}) {
+        VisualMemoryItem item;
+        item.summary =
+            VisualMemorySummaryTagger::makeSummary({.fileName = {}, .ocrText = {}, .source = {}, .kind = kind});
+        EXPECT_NE(itemTitle(item), item.summary) << item.summary.toStdString();
+        item.summary = "Quarterly report";
+        EXPECT_EQ(itemTitle(item), item.summary);
+    }
+    LocalizationStore::shared().apply(AppLanguage::system);
 }
 
 TEST(VisualMemoryQuickThumbnail, ShowsCopiedTextAsOneParagraph)

@@ -6,6 +6,7 @@
 #include "Glass/GlassLabel.h"
 #include "Glass/GlassShape.h"
 #include "Glass/SymbolImageResolver.h"
+#include "Library/ItemTitle.h"
 #include "Library/VisualMemoryImages.h"
 #include "Menu/MainMenuButton.h"
 #include "Menu/MainMenuPanelLinePalette.h"
@@ -147,7 +148,7 @@ void VisualMemoryQuickRow::paintEvent(QPaintEvent *)
     painter.drawPixmap(thumbnailRect().topLeft(), thumbnailPicture());
 
     const Line lines[] = {
-        {m_item.summary, glassFont(12, QFont::DemiBold), withOpacity(theme.primaryText, 0.94)},
+        {itemTitle(m_item), glassFont(12, QFont::DemiBold), withOpacity(theme.primaryText, 0.94)},
         {metadataText(), glassFont(10, QFont::Medium), theme.secondaryText},
         {tagsLine(m_item.visibleTags().mid(0, 3)), glassFont(10, QFont::Medium),
          withOpacity(menuAccentColor(*this), 0.9)},
@@ -250,7 +251,7 @@ QString VisualMemoryQuickRow::helpText() const
     for (const auto &part : {m_item.sourceApp, m_item.sourceWindow})
         if (part)
             source += *part;
-    QStringList lines{m_item.summary, tagsLine(m_item.visibleTags()), source.join(QStringLiteral(" / ")),
+    QStringList lines{itemTitle(m_item), tagsLine(m_item.visibleTags()), source.join(QStringLiteral(" / ")),
                       m_item.ocrText.isEmpty() ? text(L10nKey::menuNoOCRText)
                                                : beginning(m_item.ocrText, shownCharacters)};
     lines.removeAll(QString());

@@ -16,6 +16,8 @@
 #include <QPlainTextEdit>
 #include <QPushButton>
 
+#include <algorithm>
+
 namespace duzedi {
 
 namespace {
@@ -59,9 +61,11 @@ PinnedScreenshotWindow &PinnedTextContentView::pin() const
 QLayout *PinnedTextContentView::makeBar()
 {
     auto *copy = new QPushButton;
-    followLanguage(copy, [copy] { copy->setText(text(L10nKey::pinnedTextCopyAll)); });
     copy->setFont(glassFont(11, QFont::DemiBold));
-    copy->setFixedHeight(24);
+    followLanguage(copy, [copy] {
+        copy->setText(text(L10nKey::pinnedTextCopyAll));
+        copy->setFixedHeight(std::max(24, copy->fontMetrics().size(0, copy->text()).height() + 4)); // Tibetan is high
+    });
     copy->setMinimumWidth(86);
     copy->setFocusPolicy(Qt::TabFocus);
     connect(copy, &QPushButton::clicked, this, &PinnedTextContentView::copyAll);
