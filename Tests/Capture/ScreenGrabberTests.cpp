@@ -2,6 +2,7 @@
 
 #include "Appearance/CompositorWatch.h"
 #include "Capture/Pictures.h"
+#include "Screen/NeverCapturedWindows.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
@@ -82,6 +83,18 @@ TEST(ScreenGrabber, LeavesOutWhatMustNotBeSeen)
     EXPECT_EQ(redAt({.windows = {XWindow(own.winId())}}), std::pair(false, true));
     ScreenGrabber::neverCapture(&second);
     EXPECT_EQ(redAt({}), std::pair(true, false));
+}
+
+TEST(NeverCapturedWindows, TellsWhereOneMayStillBeFadingAway)
+{
+    OwnWindow own(QRect(100, 100, 150, 120));
+    const QRect place = own.pixels();
+    const QRect around = place.adjusted(-9, -9, 9, 9);
+    ScreenGrabber::neverCapture(&own);
+    EXPECT_TRUE(NeverCapturedWindows::vanishing(around).pixels.isEmpty());
+    own.hide();
+    EXPECT_EQ(NeverCapturedWindows::vanishing(around).pixels, QRegion(place));
+    EXPECT_TRUE(waitUntil([&] { return NeverCapturedWindows::vanishing(around).pixels.isEmpty(); }));
 }
 
 TEST(ScreenGrabber, ShowsTheGroundWhereNothingElseIs)

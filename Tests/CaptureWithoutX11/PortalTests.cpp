@@ -6,6 +6,7 @@
 #include <QBuffer>
 #include <QDBusArgument>
 #include <QDBusConnection>
+#include <QDBusConnectionInterface>
 #include <QDBusMessage>
 #include <QDBusObjectPath>
 #include <QDBusVirtualObject>
@@ -27,8 +28,11 @@ public:
     Portal()
     {
         QDBusConnection bus = QDBusConnection::sessionBus();
+        // Where a real one is installed, the bus may have started it already.
         if (!bus.registerVirtualObject("/org/freedesktop/portal/desktop", this, QDBusConnection::SubPath)
-            || !bus.registerService("org.freedesktop.portal.Desktop"))
+            || bus.interface()->registerService("org.freedesktop.portal.Desktop",
+                                                QDBusConnectionInterface::ReplaceExistingService)
+                != QDBusConnectionInterface::ServiceRegistered)
             throw std::runtime_error("no bus for the portal");
     }
     ~Portal() override

@@ -1,19 +1,17 @@
 #include "Screen/ScreenGrabber.h"
 
+#include "Screen/NeverCapturedWindows.h"
 #include "Screen/WindowBacking.h"
 #include "Screen/WindowComposer.h"
 #include "Windows/ProgramWindows.h"
-
-#include <QEvent>
-#include <QWidget>
 
 #include <xcb/randr.h>
 #include <xcb/shape.h>
 
 #include <algorithm>
-#include <mutex>
 #include <optional>
 #include <set>
+#include <thread>
 
 namespace duzedi {
 
@@ -21,43 +19,6 @@ namespace {
 
 /// How far a compositing manager's shadow reaches around a window that is left out.
 constexpr int shadowReach = 48;
-
-std::mutex neverCapturedMutex;
-std::set<XWindow> neverCaptured;
-
-/// Keeps the list true while Qt makes and destroys the widget's window.
-class NeverCapturedGuard : public QObject {
-public:
-    explicit NeverCapturedGuard(QWidget *widget)
-        : QObject(widget)
-        , m_widget(widget)
-    {
-        widget->installEventFilter(this);
-        follow();
-    }
-    ~NeverCapturedGuard() override { replace(0); }
-
-    bool eventFilter(QObject *, QEvent *event) override
-    {
-        if (event->type() == QEvent::WinIdChange)
-            follow();
-        return false;
-    }
-
-private:
-    void follow() { replace(static_cast<XWindow>(m_widget->internalWinId())); }
-    void replace(XWindow window)
-    {
-        const std::lock_guard lock(neverCapturedMutex);
-        neverCaptured.erase(m_window);
-        m_window = window;
-        if (window)
-            neverCaptured.insert(window);
-    }
-
-    QWidget *m_widget;
-    XWindow m_window = 0;
-};
 
 /// What a thread keeps between two grabs.
 struct Tools {
@@ -84,6 +45,13 @@ struct Tools {
         if (!composer)
             composer.emplace(x, pixels);
         return *composer;
+    }
+
+    QImage take(XConnection &x, const WindowComposer::Scene &scene)
+    {
+        if (scene.patch.isEmpty())
+            return pixels->read({x.root(), scene.area, x.screen().root_depth});
+        return WindowBacking::settle() ? composing(x).paint(scene) : QImage();
     }
 };
 
@@ -192,27 +160,32 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
         return tl::unexpected(GrabError::noScreen);
     Tools &tools = Tools::ofThisThread(*x);
 
-    std::set<XWindow> never;
-    {
-        const std::lock_guard lock(neverCapturedMutex);
-        never = neverCaptured;
-    }
+    const std::set<XWindow> never = NeverCapturedWindows::windows();
+    const auto vanishing = NeverCapturedWindows::vanishing(pixels);
     WindowComposer::Scene scene;
     scene.area = pixels;
-    if (leftOut.ownWindows || !leftOut.windows.empty() || !never.empty()) {
+    if (leftOut.ownWindows || !leftOut.windows.empty() || !never.empty() || !vanishing.pixels.isEmpty()) {
         scene.windows = topLevelWindows(*x);
         scene.patch = covered(*x, takeLeftOut(scene.windows, leftOut, never), pixels);
-        if (!scene.patch.isEmpty() && isCompositingManagerRunning(*x)) {
-            scene.patch = withShadows(scene.patch, pixels);
-            scene.needsWallpaper = leftOut.needsWallpaper;
-        }
+    }
+
+    const bool hasShadows = !(scene.patch + vanishing.pixels).isEmpty() && isCompositingManagerRunning(*x);
+    if (hasShadows && !scene.patch.isEmpty()) {
+        scene.patch = withShadows(scene.patch, pixels);
+        scene.needsWallpaper = leftOut.needsWallpaper;
     }
 
     QImage image;
-    if (scene.patch.isEmpty())
-        image = tools.pixels->read({x->root(), pixels, x->screen().root_depth});
-    else if (WindowBacking::settle())
-        image = tools.composing(*x).paint(scene);
+    if (hasShadows && !vanishing.pixels.isEmpty()) {
+        WindowComposer::Scene afterwards = scene;
+        afterwards.patch += withShadows(vanishing.pixels, pixels);
+        afterwards.needsWallpaper = true;
+        image = tools.take(*x, afterwards);
+        if (image.isNull()) // the screen itself will show it
+            std::this_thread::sleep_until(vanishing.until);
+    }
+    if (image.isNull())
+        image = tools.take(*x, scene);
     x->dropEvents();
     if (image.isNull())
         return tl::unexpected(reasonOf(*x, pixels));
@@ -239,7 +212,7 @@ tl::expected<WindowPicture, GrabError> ScreenGrabber::grabWindow(XWindow window)
 
 void ScreenGrabber::neverCapture(QWidget *window)
 {
-    new NeverCapturedGuard(window);
+    NeverCapturedWindows::add(window);
 }
 
 }

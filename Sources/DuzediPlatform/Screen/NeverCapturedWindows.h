@@ -1,0 +1,29 @@
+#pragma once
+
+#include "X11/XConnection.h"
+
+#include <QRegion>
+
+#include <chrono>
+#include <set>
+
+class QWidget;
+
+namespace duzedi {
+
+/// The windows of this program that are in no picture of the screen. Any thread may ask for them.
+class NeverCapturedWindows {
+public:
+    /// Follows the widget as long as it lives. Main thread.
+    static void add(QWidget *widget);
+    [[nodiscard]] static std::set<XWindow> windows();
+
+    /// Compositing managers still show a window a moment after it was hidden, and let it fade away.
+    struct Vanishing {
+        QRegion pixels;
+        std::chrono::steady_clock::time_point until;
+    };
+    [[nodiscard]] static Vanishing vanishing(const QRect &area);
+};
+
+}
