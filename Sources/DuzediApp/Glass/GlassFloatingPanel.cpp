@@ -132,6 +132,7 @@ void GlassFloatingPanel::tellWindowManager() const
 {
     if (const QWindow *window = windowHandle(); window && isWindow()) {
         setOwnShadowMargins(*window, m_shadowMargins);
+        avoidAnimations(*window);
         setInputRegion(*window, panelRect());
     }
 }

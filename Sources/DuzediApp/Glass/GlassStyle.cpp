@@ -130,8 +130,10 @@ bool GlassStyle::eventFilter(QObject *watched, QEvent *event)
         // The menu, not its shadow, begins where it was asked for.
         const int shadow = GlassMenuPainter::shadowWidth();
         menu->move(menu->pos() - QPoint(shadow, shadow));
-        if (const QWindow *window = menu->windowHandle())
+        if (const QWindow *window = menu->windowHandle()) {
             setOwnShadowMargins(*window, QMargins(shadow, shadow, shadow, shadow));
+            avoidAnimations(*window);
+        }
     }
     return QProxyStyle::eventFilter(watched, event);
 }

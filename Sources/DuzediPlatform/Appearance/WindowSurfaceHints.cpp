@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QWindow>
 
+#include <array>
 #include <cmath>
 #include <vector>
 
@@ -43,6 +44,22 @@ void setOwnShadowMargins(const QWindow &window, const QMargins &margins)
     setCardinals(connection, id, atoms->atom("_GTK_FRAME_EXTENTS"),
                  {pixels(margins.left()), pixels(margins.right()), pixels(margins.top()), pixels(margins.bottom())});
     setCardinals(connection, id, atoms->atom("_COMPTON_SHADOW"), {0});
+    xcb_flush(connection);
+}
+
+void avoidAnimations(const QWindow &window)
+{
+    auto *connection = connectionFor(window);
+    XConnection *atoms = XConnection::ofThisThread();
+    if (!connection || !atoms)
+        return;
+    const auto id = static_cast<xcb_window_t>(window.winId());
+    // KWin can't be told to show a window at once, but to let it slide in instead of what it does else: here by one
+    // pixel from below, within a millisecond.
+    const std::array<uint32_t, 5> slide{0, 3, 1, 1, 1};
+    const xcb_atom_t slideName = atoms->atom("_KDE_SLIDE");
+    xcb_change_property(connection, XCB_PROP_MODE_REPLACE, id, slideName, slideName, 32, slide.size(), slide.data());
+    setCardinals(connection, id, atoms->atom("_KDE_NET_WM_SKIP_CLOSE_ANIMATION"), {1});
     xcb_flush(connection);
 }
 

@@ -39,6 +39,7 @@ void OverlayWindow::open()
         setWindowModality(Qt::ApplicationModal);
     winId();
     setOwnShadowMargins(*windowHandle(), {}); // none on the screens beside this one
+    avoidAnimations(*windowHandle());
     show();
     leaveDesktopOverview();
     raise();

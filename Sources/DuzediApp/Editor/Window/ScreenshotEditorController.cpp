@@ -3,6 +3,7 @@
 #include "Clipboard/Clipboard.h"
 #include "Editor/Input/CanvasLogTexts.h"
 #include "Editor/Window/ScreenshotEditorWindow.h"
+#include "Glass/GlassAppearance.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -21,6 +22,14 @@ namespace duzedi {
 
 using namespace std::chrono_literals;
 
+namespace {
+
+/// A compositing manager shows the editor a moment after it has painted itself. Without the selection's overlay one
+/// would see the desktop flash up meanwhile.
+constexpr auto timeToCompose = 100ms;
+
+}
+
 ScreenshotEditorController::ScreenshotEditorController(const Options &options, Clipboard &clipboard,
                                                        HotkeyRegistry &hotkeys)
     : m_clipboard(clipboard)
@@ -38,7 +47,10 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
                                 selectionLogText(m_screen.visibleFrame)));
     ScreenGrabber::neverCapture(m_window); // a new screenshot shows what it covers
     connectCanvas();
-    connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] { m_overlay.reset(); });
+    connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] {
+        const auto delay = GlassAppearance::shared().isComposited() ? timeToCompose : 0ms;
+        QTimer::singleShot(delay, this, [this] { m_overlay.reset(); });
+    });
     connect(m_window, &ScreenshotEditorWindow::closeRequested, this, &ScreenshotEditorController::cancelled);
     connect(qApp, &QApplication::focusChanged, this, &ScreenshotEditorController::updateHotkeys);
 }

@@ -1,5 +1,7 @@
 #include "Editor/Window/ScreenshotEditorWindow.h"
 
+#include "Appearance/WindowSurfaceHints.h"
+
 #include <QCloseEvent>
 #include <QScreen>
 #include <QTimer>
@@ -20,6 +22,7 @@ ScreenshotEditorWindow::ScreenshotEditorWindow(QScreen *screen, QWidget *canvas)
         setGeometry(screen->geometry());
     }
     winId();
+    avoidAnimations(*windowHandle());
     windowHandle()->installEventFilter(this);
 }
 
