@@ -19,7 +19,7 @@ void floatOnEveryWorkspace(const QWindow &window)
                         &everyWorkspace);
     // Qt adds its own states to these when it shows the window.
     const std::array states{x->atom("_NET_WM_STATE_SKIP_TASKBAR"), x->atom("_NET_WM_STATE_SKIP_PAGER"),
-                            x->atom("_NET_WM_STATE_STICKY")};
+                            x->atom("_KDE_NET_WM_STATE_SKIP_SWITCHER"), x->atom("_NET_WM_STATE_STICKY")};
     xcb_change_property(*x, XCB_PROP_MODE_REPLACE, id, x->atom("_NET_WM_STATE"), XCB_ATOM_ATOM, 32, states.size(),
                         states.data());
     // Another connection than Qt's: the server must have this before Qt maps the window.
