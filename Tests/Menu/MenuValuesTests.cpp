@@ -72,6 +72,27 @@ TEST(PopoverFrame, IsBesideItsIconAndWhollyVisible)
         EXPECT_EQ(popoverFrame(test.anchor, menu, test.visible), test.expected) << test.what;
 }
 
+TEST(MenuPlacement, LooksForTheIconsWhereThePanelHasThem)
+{
+    const Rect screen{0, 0, 1440, 900};
+    const struct {
+        const char *panel;
+        Rect visible;
+        Point corner;
+    } cases[] = {
+        {"none", screen, {1439, 899}},
+        {"at the top", {0, 0, 1440, 870}, {1439, 869}},
+        {"at the bottom", {0, 40, 1440, 860}, {1439, 40}},
+        {"on the left", {60, 0, 1380, 900}, {60, 0}},
+        {"on the right", {0, 0, 1380, 900}, {1379, 0}},
+        {"at the top, and a dock on the left", {60, 0, 1380, 870}, {1439, 869}},
+    };
+    for (const auto &test : cases) {
+        const Rect found = panelCorner(screen, test.visible);
+        EXPECT_EQ(found, Rect::at(test.corner, {1, 1})) << test.panel;
+    }
+}
+
 TEST(RelativeTime, IsWrittenAsEachLanguageDoes)
 {
     const Date now{1'000'000'000};

@@ -252,6 +252,7 @@ TEST_F(StatusBar, MovesToAPanelOnDBusAndBack)
         const QImage ground = desktop.screenshot().copy(menuPlace);
         OtherProgram panelMenu({.pixels = menuPlace, .unmanaged = true});
         ASSERT_TRUE(waitUntil([&] { return desktop.screenshot().copy(menuPlace) != ground; }));
+        desktop.input().move(menuPlace.center());
         panel.choose(1);
         QTimer::singleShot(100, &panel, [&] { panelMenu.close(); }); // it fades away
         EXPECT_TRUE(waitUntil([&] { return !screenAtStart.isNull(); })) << "the first entry takes a screenshot";

@@ -30,4 +30,16 @@ Rect popoverFrame(const Rect &anchor, Size size, const std::optional<Rect> &visi
     return frame;
 }
 
+Rect panelCorner(const Rect &screen, const Rect &visibleFrame)
+{
+    const bool isAtTop = visibleFrame.maxY() < screen.maxY();
+    const bool isAtBottom = visibleFrame.minY() > screen.minY();
+    const bool isAtLeft = visibleFrame.minX() > screen.minX();
+    const bool isAtRight = visibleFrame.maxX() < screen.maxX();
+    const bool isLow = !isAtTop && (isAtBottom || isAtLeft || isAtRight);
+    const bool isOnTheLeft = isLow && !isAtBottom && !isAtRight;
+    return {isOnTheLeft ? visibleFrame.minX() : visibleFrame.maxX() - 1,
+            isLow ? visibleFrame.minY() : visibleFrame.maxY() - 1, 1, 1};
+}
+
 }

@@ -10,4 +10,8 @@ namespace duzedi {
 /// where it can't be below, above. All in global points.
 [[nodiscard]] Rect popoverFrame(const Rect &anchor, Size size, const std::optional<Rect> &visibleFrame);
 
+/// Where the icons of a panel usually are, judging by what panels leave of the screen: at its right end, or at the
+/// lower one where it stands upright. The upper right corner when there is no panel.
+[[nodiscard]] Rect panelCorner(const Rect &screen, const Rect &visibleFrame);
+
 }

@@ -2,7 +2,6 @@
 
 #include "Clipboard/Clipboard.h"
 #include "Desktop/DesktopOverview.h"
-#include "Glass/GlassAppearance.h"
 #include "Glass/GlassMenuPainter.h"
 #include "Input/ClickWatch.h"
 #include "Library/VisualMemoryDrag.h"
@@ -13,6 +12,7 @@
 #include "Menu/StatusItemBehavior.h"
 #include "Menu/StatusItemIcon.h"
 #include "Screen/ScreenSpace.h"
+#include "Screen/VanishingWatch.h"
 #include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -33,12 +33,6 @@ namespace {
 void log(const QString &message)
 {
     RuntimeLogger::log(message);
-}
-
-/// From now on, for a menu that closes.
-QDeadlineTimer vanishing()
-{
-    return QDeadlineTimer(GlassAppearance::shared().timeToVanish(), Qt::PreciseTimer);
 }
 
 /// False when there is nothing left to copy.
@@ -183,16 +177,16 @@ void StatusBarController::closePopover(std::function<void()> onClose)
     log(QStringLiteral("closePopover"));
     m_isPopoverWanted = false;
     if (isPopoverShown())
-        m_menuVanishes = vanishing();
+        watchVanishing(ScreenSpace::current().fromQt(QRectF(m_popover.panelFrame())));
     if (!onClose) {
         m_popover.dismiss();
         return;
     }
     m_popover.dismiss([this, onClose = std::move(onClose)] {
-        if (m_menuVanishes.hasExpired())
-            onClose();
+        if (m_vanishingMenu)
+            connect(m_vanishingMenu, &VanishingWatch::gone, this, onClose);
         else
-            QTimer::singleShot(m_menuVanishes.remainingTime(), this, onClose);
+            onClose();
     });
 }
 
@@ -221,16 +215,20 @@ void StatusBarController::setPopoverPresentationSuppressed(bool isSuppressed)
         closePopover();
 }
 
-/// The icon, where the panel tells its place; else the upper right of the screen, where most panels have theirs.
+/// The icon, where the panel tells its place, else the corner where it probably is. Without a panel that shows it, the
+/// upper right of the screen.
 Rect StatusBarController::shortcutAnchor() const
 {
     if (const Rect icon = m_statusItem.frame(); !icon.isEmpty())
         return icon;
-    if (!m_statusItem.isShown())
-        log(QStringLiteral("no panel shows the status item; the menu opens at the upper right"));
     const ScreenSpace space = ScreenSpace::current();
     const ScreenInfo *screen = space.screenFor(Rect::at(globalPointer(), {1, 1}));
-    return screen ? Rect{screen->visibleFrame.maxX() - 1, screen->visibleFrame.maxY() - 1, 1, 1} : Rect{};
+    if (!screen)
+        return {};
+    if (m_statusItem.isShown())
+        return panelCorner(screen->frame, screen->visibleFrame);
+    log(QStringLiteral("no panel shows the status item; the menu opens at the upper right"));
+    return panelCorner(screen->visibleFrame, screen->visibleFrame);
 }
 
 void StatusBarController::showContextMenu(const Rect &anchor)
@@ -266,9 +264,24 @@ std::unique_ptr<StatusBarContextMenu> StatusBarController::makeMenu(const Status
     return menu;
 }
 
+void StatusBarController::watchVanishing(const Rect &place)
+{
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(place);
+    if (!screen)
+        return;
+    auto *watch = new VanishingWatch(space.toPixels(place).toRect() & screen->pixels, this);
+    m_vanishingMenu = watch;
+    connect(watch, &VanishingWatch::gone, this, [this, watch] {
+        if (m_vanishingMenu == watch)
+            m_vanishingMenu.clear();
+    });
+}
+
 void StatusBarController::perform(StatusBarContextMenuAction action)
 {
-    m_menuVanishes = vanishing();
+    constexpr double reach = 100; // a menu of the panel's own is there, wherever it ends
+    watchVanishing(Rect::at(globalPointer(), {}).insetBy(-reach, -reach));
     if (const auto found = m_host.actions.find(action); found != m_host.actions.end())
         found->second();
 }

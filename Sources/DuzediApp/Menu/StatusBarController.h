@@ -6,7 +6,6 @@
 #include "Menu/VisualMemoryQuickRow.h"
 #include "StatusItem/StatusItem.h"
 
-#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QPointer>
 
@@ -16,6 +15,7 @@ class Clipboard;
 class ClickWatch;
 class MainMenuView;
 class StatusBarContextMenu;
+class VanishingWatch;
 
 /// The program's place in the panel: the icon that tells what it does, the main menu and the menu of a right click.
 class StatusBarController : public QObject {
@@ -31,7 +31,7 @@ public:
     void refreshItems();
 
     [[nodiscard]] bool isPopoverShown() const { return m_popover.isVisible(); }
-    /// Beside the icon; without one at the upper right of the screen with the pointer.
+    /// Beside the icon; when nobody tells where that is, in the panel's corner of the screen with the pointer.
     void showPopover();
     /// Runs `onClose` when nothing of the menu is left on the screen, at once when there is nothing now.
     void closePopover(std::function<void()> onClose = {});
@@ -49,6 +49,7 @@ private:
     void togglePopover(const Rect &anchor);
     void showContextMenu(const Rect &anchor);
     void perform(StatusBarContextMenuAction action);
+    void watchVanishing(const Rect &place);
     void dismissedByUser(const QString &reason);
     /// Whether the click that arrives now is the one that has just closed the menu.
     [[nodiscard]] bool clickClosedPopover();
@@ -66,7 +67,7 @@ private:
     QPointer<StatusBarContextMenu> m_contextMenu;
     std::unique_ptr<ClickWatch> m_clicks;
     QElapsedTimer m_lastPress; // in another program
-    QDeadlineTimer m_menuVanishes{0}; // the last one that was open, ours or the panel's
+    QPointer<VanishingWatch> m_vanishingMenu; // the last one that was open, ours or the panel's
     bool m_lastPressClosedPopover = false;
     bool m_isPopoverWanted = false; // as soon as the last one is gone
     bool m_isPopoverPresentationSuppressed = false;

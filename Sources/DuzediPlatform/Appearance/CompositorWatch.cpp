@@ -11,6 +11,16 @@
 
 namespace duzedi {
 
+bool isCompositingManagerRunning()
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x)
+        return false;
+    const auto cookie = xcb_get_selection_owner(*x, x->atom("_NET_WM_CM_S0"));
+    const XReply<xcb_get_selection_owner_reply_t> reply(xcb_get_selection_owner_reply(*x, cookie, nullptr));
+    return reply && reply->owner != XCB_NONE;
+}
+
 void CompositorWatch::Disconnect::operator()(xcb_connection_t *connection) const
 {
     xcb_disconnect(connection);

@@ -9,6 +9,9 @@ class QSocketNotifier;
 
 namespace duzedi {
 
+/// From any thread.
+[[nodiscard]] bool isCompositingManagerRunning();
+
 /// Tells whether a compositing manager runs, so whether windows can be translucent.
 class CompositorWatch : public QObject {
     Q_OBJECT

@@ -1,5 +1,6 @@
 #include "Screen/ScreenGrabber.h"
 
+#include "Appearance/CompositorWatch.h"
 #include "Screen/NeverCapturedWindows.h"
 #include "Screen/WindowBacking.h"
 #include "Screen/WindowComposer.h"
@@ -78,13 +79,6 @@ bool isXwayland(XConnection &x)
         && std::string_view(reinterpret_cast<const char *>(xcb_randr_get_output_info_name(output.get())),
                             output->name_len)
                .starts_with(name);
-}
-
-bool isCompositingManagerRunning(XConnection &x)
-{
-    const auto cookie = xcb_get_selection_owner(x, x.atom("_NET_WM_CM_S0"));
-    const XReply<xcb_get_selection_owner_reply_t> reply(xcb_get_selection_owner_reply(x, cookie, nullptr));
-    return reply && reply->owner != XCB_NONE;
 }
 
 /// Moves the windows that must not be seen out of `windows`.
@@ -169,7 +163,7 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
         scene.patch = covered(*x, takeLeftOut(scene.windows, leftOut, never), pixels);
     }
 
-    const bool hasShadows = !(scene.patch + vanishing.pixels).isEmpty() && isCompositingManagerRunning(*x);
+    const bool hasShadows = !(scene.patch + vanishing.pixels).isEmpty() && isCompositingManagerRunning();
     if (hasShadows && !scene.patch.isEmpty()) {
         scene.patch = withShadows(scene.patch, pixels);
         scene.needsWallpaper = leftOut.needsWallpaper;
