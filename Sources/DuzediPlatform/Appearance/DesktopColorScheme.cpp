@@ -2,6 +2,7 @@
 
 #include <QDBusConnection>
 #include <QDBusMessage>
+#include <QDBusMetaType>
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
 #include <QEvent>
@@ -40,6 +41,8 @@ DesktopColorScheme::DesktopColorScheme(QObject *parent)
     , m_dark(desktopPaletteIsDark())
 {
     qApp->installEventFilter(this);
+    // Qt connects no slot with a type that it has not heard of, be it its own.
+    qDBusRegisterMetaType<QDBusVariant>();
     QDBusConnection::sessionBus().connect(portalService, portalPath, portalInterface, QStringLiteral("SettingChanged"),
                                           this, SLOT(settingChanged(QString, QString, QDBusVariant)));
     askPortal();
