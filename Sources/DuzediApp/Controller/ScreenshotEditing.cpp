@@ -12,6 +12,7 @@
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
+#include "Windows/ProgramWindows.h"
 
 namespace duzedi {
 
@@ -134,6 +135,7 @@ void ScreenshotEditing::open(ScreenshotEditorController::Options options, const 
     keepAsCard();
     options.canvas.preferences = m_host.preferences();
     m_subject = subject;
+    m_windowBefore = activeWindow();
     m_editor =
         std::make_unique<ScreenshotEditorController>(options, m_services.clipboard, m_services.shortcuts.registry());
 
@@ -229,6 +231,7 @@ void ScreenshotEditing::finishPinning(const QImage &image, const Rect &frame)
     else
         m_services.pins.pinScreenshot({.image = image, .frame = frame});
     removeCard(close());
+    activateWindow(m_windowBefore); // else some window managers give the keyboard to the pin
     m_host.setState(AppViewState::idle);
     m_host.setLastMessage(text(L10nKey::messageScreenshotPinned));
 }

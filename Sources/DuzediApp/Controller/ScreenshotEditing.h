@@ -3,6 +3,7 @@
 #include "Controller/ExportResults.h"
 #include "Editor/Window/ScreenshotEditorController.h"
 #include "Pins/PinnedScreenshotWindowController.h"
+#include "X11/XConnection.h"
 
 #include <QPointer>
 
@@ -69,6 +70,7 @@ private:
     Services m_services;
     std::unique_ptr<ScreenshotEditorController> m_editor;
     Subject m_subject;
+    XWindow m_windowBefore = 0; // the one that the user worked in
 };
 
 }

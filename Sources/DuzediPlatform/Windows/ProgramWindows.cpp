@@ -2,6 +2,8 @@
 
 #include "Windows/TopLevelWindows.h"
 
+#include <private/qtx11extras_p.h>
+
 #include <algorithm>
 #include <array>
 
@@ -131,6 +133,24 @@ XWindow activeWindow()
         return 0;
     const auto cookie = ask(*x, x->root(), "_NET_ACTIVE_WINDOW");
     return first(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(*x, cookie, nullptr)), 0);
+}
+
+void activateWindow(XWindow window)
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x || window == 0)
+        return;
+    constexpr std::uint32_t fromList = 2; // window managers may refuse the wishes of a program
+    xcb_client_message_event_t wish{};
+    wish.response_type = XCB_CLIENT_MESSAGE;
+    wish.format = 32;
+    wish.window = window;
+    wish.type = x->atom("_NET_ACTIVE_WINDOW");
+    wish.data.data32[0] = fromList;
+    wish.data.data32[1] = QX11Info::isPlatformX11() ? static_cast<std::uint32_t>(QX11Info::appTime()) : 0;
+    xcb_send_event(*x, 0, x->root(), XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY | XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT,
+                   reinterpret_cast<const char *>(&wish));
+    xcb_flush(*x);
 }
 
 QMargins ownShadowOf(XConnection &x, XWindow window)

@@ -27,6 +27,8 @@ struct ProgramWindow {
 
 /// The window that the user works in; 0 when the window manager doesn't tell, or none is.
 [[nodiscard]] XWindow activeWindow();
+/// Gives it the keyboard, as a click on it in a list of windows does.
+void activateWindow(XWindow window);
 
 /// How far the shadow that a window draws itself reaches into its own pixels.
 [[nodiscard]] QMargins ownShadowOf(XConnection &x, XWindow window);

@@ -10,7 +10,7 @@
 namespace duzedi {
 
 ScreenshotEditorWindow::ScreenshotEditorWindow(QScreen *screen, QWidget *canvas)
-    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
+    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint) // above pins in GNOME
     , m_canvas(canvas)
 {
     setAttribute(Qt::WA_OpaquePaintEvent);
