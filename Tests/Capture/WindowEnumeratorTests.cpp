@@ -6,6 +6,9 @@
 #include "Support/WaitUntil.h"
 
 #include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QStandardPaths>
 #include <QWidget>
 
 #include <gmock/gmock.h>
@@ -49,6 +52,19 @@ TEST(WindowEnumerator, ListsWhatAPersonWouldCallAWindowFromFrontToBack)
     EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{"Smallest", unknown, "Gimp"}; }));
     back.close(); // while it is in the list of a moment ago
     EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{unknown, "Gimp"}; }));
+}
+
+TEST(WindowEnumerator, CallsProgramsByTheirNamesOnTheDesktop)
+{
+    const QDir programs(QStandardPaths::writableLocation(QStandardPaths::ApplicationsLocation));
+    ASSERT_TRUE(programs.mkpath("."));
+    QFile entry(programs.filePath("org.example.Viewer.desktop"));
+    ASSERT_TRUE(entry.open(QFile::WriteOnly));
+    entry.write("[Desktop Entry]\nType=Application\nName=Pictures\n");
+    entry.close();
+    const OtherProgram listed({.title = "", .name = "org.example.Viewer"});
+    const OtherProgram unlisted({.title = "", .name = "org.example.Other"});
+    EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{"org.example.Other", "Pictures"}; }));
 }
 
 TEST(WindowEnumerator, GivesBoundsInGlobalPointsWithTheFrameAndWithoutTheShadow)

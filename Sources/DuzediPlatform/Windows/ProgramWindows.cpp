@@ -1,5 +1,6 @@
 #include "Windows/ProgramWindows.h"
 
+#include "Windows/ProgramNames.h"
 #include "Windows/TopLevelWindows.h"
 
 #include <private/qtx11extras_p.h>
@@ -11,7 +12,7 @@ namespace duzedi {
 
 namespace {
 
-enum Property { type, state, opacity, title, oldTitle, programName, pid, shadow, workspace, propertyCount };
+enum Property { type, state, opacity, title, oldTitle, windowClass, pid, shadow, workspace, propertyCount };
 
 constexpr std::array<const char *, propertyCount> propertyNames{
     "_NET_WM_WINDOW_TYPE", "_NET_WM_STATE",      "_NET_WM_WINDOW_OPACITY", "_NET_WM_NAME", "WM_NAME", "WM_CLASS",
@@ -95,8 +96,8 @@ ProgramWindow describe(const TopLevelWindow &window, const Properties &propertie
     if (result.title.isEmpty())
         result.title = QString::fromLatin1(bytes(properties[oldTitle]));
     // Two texts, each ended by a zero: the window's role and the program's name.
-    const QList<QByteArray> names = bytes(properties[programName]).split('\0');
-    result.program = QString::fromUtf8(names.value(1).isEmpty() ? names.value(0) : names.value(1));
+    const QList<QByteArray> names = bytes(properties[windowClass]).split('\0');
+    result.program = programName(QString::fromUtf8(names.value(1).isEmpty() ? names.value(0) : names.value(1)));
     if (const std::uint32_t number = first(properties[pid], 0))
         result.pid = static_cast<int>(number);
     result.pixels = window.pixels - margins(properties[shadow]);
