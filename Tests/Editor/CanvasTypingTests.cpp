@@ -6,6 +6,8 @@
 
 #include <QApplication>
 #include <QInputMethodEvent>
+#include <private/qinputmethod_p.h>
+#include <qpa/qplatforminputcontext.h>
 
 #include <gtest/gtest.h>
 
@@ -38,14 +40,25 @@ protected:
         return imageToView(user.state(),
                            rotated(box.origin() + block->caretRect(position).origin(), box.center(), text.rotation));
     }
-    void compose(const QString &preedit, const QString &commit = {})
+    void compose(const QString &preedit, const QString &commit = {},
+                 const QList<QInputMethodEvent::Attribute> &attributes = {})
     {
-        QInputMethodEvent event(preedit, {});
+        QInputMethodEvent event(preedit, attributes);
         event.setCommitString(commit);
         QApplication::sendEvent(&user.canvas, &event);
     }
 
     CanvasUser user;
+};
+
+/// As some do, it goes on composing until it is told to forget, and then tells nobody.
+class StubbornInputMethod : public QPlatformInputContext {
+public:
+    StubbornInputMethod() { QInputMethodPrivate::get(QGuiApplication::inputMethod())->testContext = this; }
+    ~StubbornInputMethod() override { QInputMethodPrivate::get(QGuiApplication::inputMethod())->testContext = nullptr; }
+    void reset() override { isComposing = false; }
+
+    bool isComposing = true;
 };
 
 }
@@ -173,12 +186,38 @@ TEST_F(CanvasTyping, anInputMethodComposesAtTheCaretAndFollowsIt)
     EXPECT_EQ(typed(), QStringLiteral("ab"));
     EXPECT_EQ(user.state().activeText->shownItem().text, QStringLiteral("aにほb"));
     EXPECT_GT(caret().x(), before.x() + 20);
+    EXPECT_TRUE(caret().toRect().isValid()) << "input methods put their window nowhere else";
+    compose(QStringLiteral("にほ"), {}, {{QInputMethodEvent::Cursor, 0, 1, {}}});
+    EXPECT_EQ(caret(), before);
     compose({}, QStringLiteral("日本"));
     EXPECT_EQ(typed(), QStringLiteral("a日本b"));
+}
 
-    compose(QStringLiteral("ご"));
-    user.click({450, 120}); // elsewhere
-    EXPECT_EQ(user.annotation<TextAnnotation>().text, QStringLiteral("a日本ごb")) << "nothing that was seen is lost";
+TEST_F(CanvasTyping, whatAnInputMethodComposedStaysAndIsNotTypedAgain)
+{
+    struct Case {
+        const char *leaving;
+        std::function<void()> leave;
+    };
+    for (const Case &way : {Case{"into the text", [&] { user.click(letter(user.state().activeText->item, 0)); }},
+                            Case{"to another window",
+                                 [&] {
+                                     QFocusEvent leaving(QEvent::FocusAboutToChange);
+                                     QApplication::sendEvent(&user.canvas, &leaving);
+                                 }},
+                            Case{"elsewhere", [&] {
+                                     user.click({450, 120});
+                                 }}}) {
+        StubbornInputMethod method;
+        user.keys({"Ctrl+A", "Delete"});
+        user.type(QStringLiteral("ab"));
+        user.keys({"Left"});
+        compose(QStringLiteral("ご"));
+        way.leave();
+        EXPECT_FALSE(method.isComposing) << way.leaving;
+        const QString text = user.state().annotations.empty() ? typed() : user.annotation<TextAnnotation>().text;
+        EXPECT_EQ(text, QStringLiteral("aごb")) << way.leaving;
+    }
 }
 
 TEST_F(CanvasTyping, shortcutsOfTheEditorWaitUntilTheTextIsDone)

@@ -219,7 +219,7 @@ TEST(CanvasPainter, repaintingWhatChangedIsAsGoodAsRepaintingAll)
         state.draft.reset();
         state.activeText = ActiveTextEdit{.item = {.origin = {100, 100}, .text = QStringLiteral("j"), .fontSize = 48}};
     });
-    steps.emplace_back([](CanvasState &state) { state.activeText->composition = QStringLiteral("more"); });
+    steps.emplace_back([](CanvasState &state) { state.activeText->composition.text = QStringLiteral("more"); });
     steps.emplace_back([](CanvasState &state) { state.activeText.reset(); });
     steps.emplace_back([](CanvasState &state) {
         state.isExistingImage = false;

@@ -1,12 +1,15 @@
 #include "Editor/Window/ScreenshotEditorController.h"
 
 #include "Clipboard/Clipboard.h"
+#include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
+#include "X11/XConnection.h"
 
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
+#include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QPainter>
 #include <QTemporaryDir>
@@ -199,4 +202,35 @@ TEST_F(ScreenshotEditor, HoldsItsShortcutsWhileItIsOpenAndNothingIsTyped)
 
     editor.reset();
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(ScreenshotEditor, KeepsWhatAnInputMethodForgetsWhenAnotherProgramGetsTheKeyboard)
+{
+    openAndWait(QDir::tempPath());
+    const auto isTyping = [] {
+        return QApplication::focusWidget() && QApplication::focusWidget()->testAttribute(Qt::WA_InputMethodEnabled);
+    };
+    EXPECT_FALSE(isTyping());
+    input.click(pixel(280, 436)); // the tool for texts
+    EXPECT_TRUE(waitUntil([&] {
+        input.click(pixel(200, 200));
+        return waitUntil(isTyping, std::chrono::milliseconds(100));
+    }));
+
+    QWidget *canvas = QApplication::focusWidget();
+    const auto compose = [&](const QString &preedit) {
+        QInputMethodEvent event(preedit, {});
+        QApplication::sendEvent(canvas, &event);
+    };
+    const auto typed = [&] { return canvas->inputMethodQuery(Qt::ImSurroundingText).toString(); };
+    compose(QStringLiteral("に"));
+    compose({}); // as after Escape
+    EXPECT_EQ(typed(), QString());
+
+    compose(QStringLiteral("に"));
+    const duzedi::testing::OtherProgram program({.pixels = {0, 0, 90, 90}, .unmanaged = true});
+    XConnection &x = *XConnection::ofThisThread();
+    xcb_set_input_focus(x, XCB_INPUT_FOCUS_PARENT, program.window(), XCB_CURRENT_TIME);
+    compose({}); // before Qt knows
+    EXPECT_EQ(typed(), QStringLiteral("に"));
 }

@@ -36,6 +36,15 @@ void claimUserAction()
     QX11Info::setAppUserTime(now);
 }
 
+bool hasKeyboard(const QWindow &window)
+{
+    auto *x = XConnection::ofThisThread();
+    if (!x || !window.handle() || !QX11Info::isPlatformX11())
+        return true;
+    const XReply<xcb_get_input_focus_reply_t> reply{xcb_get_input_focus_reply(*x, xcb_get_input_focus(*x), nullptr)};
+    return !reply || reply->focus == static_cast<XWindow>(window.winId());
+}
+
 XWindow outermostWindow(const QWindow &window)
 {
     auto *x = XConnection::ofThisThread();

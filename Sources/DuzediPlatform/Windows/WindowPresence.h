@@ -14,6 +14,9 @@ void floatOnEveryWorkspace(const QWindow &window);
 /// program lies back, and they don't see the click on a panel or the shortcut that opens it.
 void claimUserAction();
 
+/// Whether keys go to this window right now. Qt hears a little later that they don't. True without an X server.
+[[nodiscard]] bool hasKeyboard(const QWindow &window);
+
 /// The outermost window around this one: what its window manager gave it, or itself. 0 without an X server.
 [[nodiscard]] XWindow outermostWindow(const QWindow &window);
 [[nodiscard]] bool isOnScreen(XWindow window);

@@ -8,7 +8,7 @@ namespace duzedi {
 TextAnnotation ActiveTextEdit::shownItem() const
 {
     TextAnnotation shown = item;
-    shown.text.insert(std::min<qsizetype>(caret, shown.text.size()), composition);
+    shown.text.insert(std::min<qsizetype>(caret, shown.text.size()), composition.text);
     return shown;
 }
 

@@ -5,6 +5,7 @@
 #include "Editor/Model/AnnotationStyle.h"
 #include "Editor/Model/BackgroundEyedropperSession.h"
 #include "Editor/Model/Interaction.h"
+#include "Editor/Model/TextComposition.h"
 #include "Geometry/Rect.h"
 
 #include <QImage>
@@ -23,7 +24,7 @@ struct ActiveTextEdit {
     int caret = 0; // position in the text
     int selectionAnchor = 0; // the other end of what is selected
     bool isCaretVisible = true;
-    QString composition; // what an input method is still putting together, at the caret
+    TextComposition composition; // at the caret
 
     /// The text with the composition in it.
     [[nodiscard]] TextAnnotation shownItem() const;

@@ -12,6 +12,7 @@
 #include "Hotkeys/HotkeyKeyMap.h"
 #include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Windows/WindowPresence.h"
 
 #include <QApplication>
 #include <QMouseEvent>
@@ -144,6 +145,11 @@ bool ScreenshotEditorContentView::event(QEvent *event)
     if (event->type() == QEvent::KeyPress) {
         keyPressEvent(static_cast<QKeyEvent *>(event));
         return true;
+    }
+    // Input methods forget what they put together here when the keyboard goes elsewhere.
+    if (event->type() == QEvent::FocusAboutToChange) {
+        endComposition(m_state);
+        refresh();
     }
     return UpwardView::event(event);
 }
@@ -288,6 +294,10 @@ void ScreenshotEditorContentView::inputMethodEvent(QInputMethodEvent *event)
 {
     if (!m_state.activeText)
         return;
+    // Some hear of the next window before Qt does.
+    const bool forgets = event->preeditString().isEmpty() && event->commitString().isEmpty();
+    if (forgets && !hasKeyboard(*window()->windowHandle()))
+        event->setCommitString(m_state.activeText->composition.text);
     m_text.compose(*event);
     refresh();
 }

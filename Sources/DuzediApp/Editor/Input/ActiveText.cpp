@@ -105,14 +105,31 @@ void changeActiveText(CanvasState &state, const std::function<void(ActiveTextEdi
     edit.item.origin = originAfterChange(state, before, edit.shownItem());
 }
 
+void endComposition(CanvasState &state)
+{
+    if (!state.activeText || state.activeText->composition.isEmpty())
+        return;
+    const ActiveTextEdit before = *state.activeText;
+    // Some input methods type it now. Others do nothing, and would go on with it in the next text.
+    QGuiApplication::inputMethod()->commit();
+    QGuiApplication::inputMethod()->reset();
+    const bool wasTyped = state.activeText->item.text != before.item.text;
+    changeActiveText(state, [&](ActiveTextEdit &edit) {
+        edit.composition = {};
+        if (wasTyped)
+            return;
+        edit.item.text.insert(edit.caret, before.composition.text);
+        edit.caret = edit.selectionAnchor = edit.caret + static_cast<int>(before.composition.text.size());
+    });
+}
+
 void commitActiveText(CanvasState &state)
 {
     if (!state.activeText)
         return;
-    if (!state.activeText->composition.isEmpty())
-        QGuiApplication::inputMethod()->commit(); // which types it, if it answers
+    endComposition(state);
     const ActiveTextEdit edit = *std::exchange(state.activeText, std::nullopt);
-    TextAnnotation text = trimmed(state, edit.shownItem());
+    TextAnnotation text = trimmed(state, edit.item);
     if (text.text.isEmpty())
         removeEmptied(state, edit);
     else if (edit.originalItem)

@@ -14,6 +14,8 @@ void beginNewText(CanvasState &state, Point origin);
 void beginEditingText(CanvasState &state, QUuid id);
 /// Changes the text or its style, and keeps its upper left corner in place.
 void changeActiveText(CanvasState &state, const std::function<void(ActiveTextEdit &)> &change);
+/// What an input method is still putting together becomes a part of the text, and the input method forgets it.
+void endComposition(CanvasState &state);
 /// Ends typing and puts the text among the annotations. An empty text goes away.
 void commitActiveText(CanvasState &state);
 

@@ -28,8 +28,8 @@ std::optional<TextAnnotation> framedText(const CanvasState &state)
 void deleteFramedText(CanvasState &state)
 {
     if (state.activeText) {
+        endComposition(state);
         state.activeText->item.text.clear();
-        state.activeText->composition.clear();
         commitActiveText(state);
     } else {
         deleteSelectedAnnotation(state);

@@ -7,7 +7,9 @@
 #include "Geometry/UpwardSpace.h"
 
 #include <QFont>
+#include <QInputMethodEvent>
 #include <QKeyEvent>
+#include <QTextFormat>
 
 #include <algorithm>
 #include <array>
@@ -68,6 +70,25 @@ constexpr std::array deletions{
     Deletion{QKeySequence::DeleteStartOfWord, TextPositions::previousWord},
     Deletion{QKeySequence::DeleteEndOfWord, TextPositions::nextWord},
 };
+
+TextComposition composition(const QInputMethodEvent &event)
+{
+    const QString &text = event.preeditString();
+    const int length = static_cast<int>(text.size());
+    TextComposition composition{text, length};
+    for (const QInputMethodEvent::Attribute &attribute : event.attributes()) {
+        const int from = std::clamp(attribute.start, 0, length);
+        const int to = std::clamp(attribute.start + attribute.length, from, length);
+        if (attribute.type == QInputMethodEvent::Cursor) {
+            composition.caret = from;
+        } else if (attribute.type == QInputMethodEvent::TextFormat && to - from < length
+                   && attribute.value.value<QTextFormat>().hasProperty(QTextFormat::BackgroundBrush)) {
+            composition.clauseStart = from;
+            composition.clauseEnd = to;
+        }
+    }
+    return composition;
+}
 
 /// One kind of line break, and nothing that can't be seen.
 QString plainText(QString text)
@@ -262,8 +283,8 @@ void TextInput::compose(const QInputMethodEvent &event)
         }
         replace(range, plainText(event.commitString()), TypingSteps::Change::typing);
     }
-    if (event.preeditString() != edit().composition)
-        changeActiveText(m_state, [&](ActiveTextEdit &edit) { edit.composition = event.preeditString(); });
+    if (const TextComposition composed = composition(event); composed != edit().composition)
+        changeActiveText(m_state, [&](ActiveTextEdit &edit) { edit.composition = composed; });
 }
 
 QVariant TextInput::inputMethodValue(Qt::InputMethodQuery query) const
@@ -284,8 +305,8 @@ QVariant TextInput::inputMethodValue(Qt::InputMethodQuery query) const
     case Qt::ImCursorRectangle: {
         const TextAnnotation shown = edit().shownItem();
         const Rect box = textBox(shown, textLimits(m_state));
-        const Rect caret =
-            block()->caretRect(edit().caret + static_cast<int>(edit().composition.size())).offsetBy(box.x, box.y);
+        Rect caret = block()->caretRect(edit().caret + edit().composition.caret).offsetBy(box.x, box.y);
+        caret.width = 2 / m_state.displayScale; // input methods overlook a caret without a width
         const Rect seen = rotatedBoundingRect(caret, box.center(), shown.rotation);
         return UpwardSpace{m_state.viewSize.height}.down(imageRectToViewRect(m_state, seen));
     }
@@ -296,6 +317,7 @@ QVariant TextInput::inputMethodValue(Qt::InputMethodQuery query) const
 
 void TextInput::press(Point viewPoint, int clickCount, bool extendsSelection)
 {
+    endComposition(m_state);
     const QString &text = edit().item.text;
     const int position =
         std::min(block()->positionAt(pointInActiveText(m_state, viewPoint)), static_cast<int>(text.size()));

@@ -43,11 +43,15 @@ void paintActiveText(QPainter &painter, const ActiveTextEdit &edit, const TextLi
     for (const Rect &rect : block->rangeRects(from, to))
         painter.fillRect(turned(rect), withOpacity(RuzidizoPalette::selectionBlue, 0.3));
     block->paint(painter, shown.color);
-    const int composedEnd = edit.caret + static_cast<int>(edit.composition.size());
-    for (const Rect &rect : block->rangeRects(edit.caret, composedEnd))
-        painter.fillRect(QRectF(rect.x, rect.y, rect.width, caretWidth), shown.color);
+    const TextComposition &composition = edit.composition;
+    const auto underline = [&](int start, int end, double height) {
+        for (const Rect &rect : block->rangeRects(edit.caret + start, edit.caret + end))
+            painter.fillRect(QRectF(rect.x, rect.y, rect.width, height), shown.color);
+    };
+    underline(0, static_cast<int>(composition.text.size()), caretWidth);
+    underline(composition.clauseStart, composition.clauseEnd, 2 * caretWidth);
     if (edit.isCaretVisible) {
-        const Rect caret = block->caretRect(composedEnd);
+        const Rect caret = block->caretRect(edit.caret + composition.caret);
         const double left = std::min(caret.x, std::max(0.0, block->size().width - caretWidth));
         painter.fillRect(QRectF(left, caret.y, caretWidth, caret.height), RuzidizoPalette::selectionBlue);
     }
