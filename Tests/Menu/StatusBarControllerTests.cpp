@@ -11,6 +11,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QDropEvent>
+#include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QMimeData>
 #include <QTemporaryDir>
@@ -162,6 +163,24 @@ TEST_F(StatusBar, FindsItemsWhileTheUserTypesCopiesAndMarksThem)
 
     desktop.input().type("nothing like this");
     EXPECT_TRUE(waitUntil([] { return rows().isEmpty(); }));
+}
+
+TEST_F(StatusBar, StaysOpenWhileTheUserPicksAWordOfAnInputMethod)
+{
+    menu->showPopover();
+    ASSERT_TRUE(waitUntil(&takesKeys));
+    const OtherProgram words({.pixels = {100, 100, 300, 200}, .unmanaged = true});
+    auto *search = popover()->findChild<QLineEdit *>();
+    QInputMethodEvent composing(QStringLiteral("ni"), {});
+    QApplication::sendEvent(search, &composing);
+    desktop.input().click({200, 200});
+    search->clear();
+    ASSERT_TRUE(waitUntil(&takesKeys));
+
+    QInputMethodEvent picked;
+    QApplication::sendEvent(search, &picked);
+    desktop.input().click({200, 200});
+    EXPECT_TRUE(waitUntil([] { return !popover(); }));
 }
 
 TEST_F(StatusBar, StartsCapturesWhenTheMenuIsGoneFromTheScreen)

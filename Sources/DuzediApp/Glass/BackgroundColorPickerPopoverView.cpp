@@ -75,6 +75,7 @@ void BackgroundColorPickerPopoverView::buildLayout()
     m_hexLabel->setMinimumWidth(26);
     m_hexField->setFont(glassMonospacedFont(11.5, QFont::Medium));
     m_hexField->setAlignment(Qt::AlignCenter);
+    m_hexField->setAttribute(Qt::WA_InputMethodEnabled, false); // it would make words of the letters
 
     auto *side = new QVBoxLayout;
     side->setSpacing(4);

@@ -55,7 +55,7 @@ void MainMenuPopover::open(QWidget *content, const Rect &anchor)
     replaceContent(content);
     floatOnEveryWorkspace(*windowHandle());
     claimUserAction();
-    m_hadKeyboard = false;
+    m_hadKeyboard = m_isComposing = false;
     qApp->installEventFilter(this);
     show();
     raise();
@@ -142,6 +142,8 @@ bool MainMenuPopover::eventFilter(QObject *watched, QEvent *event)
         const QPointF position = static_cast<QMouseEvent *>(event)->globalPosition();
         Q_EMIT pressedOutside(ScreenSpace::current().fromQt(position));
     }
+    if (event->type() == QEvent::InputMethod)
+        m_isComposing = !static_cast<QInputMethodEvent *>(event)->preeditString().isEmpty();
     return GlassFloatingPanel::eventFilter(watched, event);
 }
 

@@ -28,6 +28,9 @@ public:
     /// Runs `onClosed` as soon as nothing of the window is left on the screen; before it returns when nothing is now.
     void dismiss(std::function<void()> onClosed = {});
 
+    /// While an input method puts words together, the presses elsewhere are on its list of words.
+    [[nodiscard]] bool isComposing() const { return m_isComposing; }
+
     void dragOut(const VisualMemoryItem &item, const QPixmap &picture);
 
 Q_SIGNALS:
@@ -52,6 +55,7 @@ private:
     QWidget *m_content = nullptr;
     Rect m_anchor;
     bool m_hadKeyboard = false; // since it was opened
+    bool m_isComposing = false;
     bool m_isDragging = false;
     QDeadlineTimer m_dropReceiverMayTakeOver{0};
     std::uint32_t m_closingFrame = 0; // the window manager's, until it has taken it away

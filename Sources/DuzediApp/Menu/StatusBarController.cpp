@@ -66,6 +66,8 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
     connect(&m_statusItem, &StatusItem::rightClicked, this, &StatusBarController::showContextMenu);
 
     connect(m_clicks.get(), &ClickWatch::pressedElsewhere, this, [this] {
+        if (m_popover.isComposing())
+            return;
         m_lastPress.start();
         m_lastPressClosedPopover = isPopoverShown();
         dismissedByUser(QStringLiteral("press"));
