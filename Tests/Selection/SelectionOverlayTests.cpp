@@ -3,6 +3,7 @@
 #include "Capture/ScreenCaptureContext.h"
 #include "Clipboard/Clipboard.h"
 #include "Hotkeys/HotkeyRegistry.h"
+#include "Pins/PinnedScreenshotWindowController.h"
 #include "Screen/ScreenGrabber.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
@@ -11,7 +12,9 @@
 
 #include <QApplication>
 #include <QClipboard>
+#include <QWidget>
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace duzedi;
@@ -97,6 +100,38 @@ TEST_F(SelectionOverlay, ADragGivesExactlyItsPixels)
     const QRect inProgram(pixel({120, 110}) - program.pixels().topLeft(), QSize(100, 80) * screen.scale);
     EXPECT_EQ(picture, program.content().copy(inProgram));
     EXPECT_EQ(cancels, 0);
+}
+
+TEST_F(SelectionOverlay, ShowsAPinWithoutWhatAppearsUnderThePointer)
+{
+    ScreenGrabber::prepare(); // as the program does when it starts
+    const QRect pixels(pixel({200, 150}), QSize(200, 160) * screen.scale);
+    QImage image(pixels.size(), QImage::Format_RGB32);
+    image.fill(Qt::darkCyan);
+    const Rect frame = ScreenSpace::current().fromPixels(pixels);
+    PinnedScreenshotWindowController pin({.image = image, .frame = frame}, clipboard);
+    pin.showWindow();
+    const QRect inside = pixels.marginsRemoved({12, 12, 12, 12});
+    const QImage bare = image.copy(QRect(QPoint(), inside.size()));
+    const auto shown = [&] { return ScreenGrabber::grab(inside).value_or(QImage()); };
+    ASSERT_TRUE(waitUntil([&] { return shown() == bare; }));
+    pointAt({250, 250});
+    ASSERT_TRUE(waitUntil([&] { return shown() != bare; }));
+    const QImage withControls = shown();
+    pointAt({375, 170}); // the closing button, which then tells its name
+    ASSERT_TRUE(waitUntil([] {
+        const auto windows = QApplication::topLevelWidgets();
+        return std::any_of(windows.begin(), windows.end(), [](const QWidget *window) {
+            return window->isVisible() && window->windowType() == Qt::ToolTip;
+        });
+    }));
+
+    begin();
+    drag({180, 120}, {350, 280});
+    static_cast<void>(answer());
+    EXPECT_EQ(results.front().screenSnapshotImage.copy(inside.translated(-screen.pixels.topLeft())), bare);
+    results.clear(); // the pointer rests on the pin
+    EXPECT_TRUE(waitUntil([&] { return shown() == withControls; }));
 }
 
 TEST_F(SelectionOverlay, ADragReachesTheLastPixelOfTheScreen)

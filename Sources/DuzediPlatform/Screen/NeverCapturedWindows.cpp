@@ -2,6 +2,7 @@
 
 #include <QEvent>
 #include <QWidget>
+#include <QWindow>
 
 #include <algorithm>
 #include <mutex>
@@ -23,6 +24,13 @@ struct Trace {
 std::mutex mutex;
 std::set<XWindow> known;
 std::vector<Trace> traces;
+
+/// Qt makes some windows anew without telling their widget: tool tips, when they change the screen.
+XWindow currentWindow(const QWidget &widget)
+{
+    const QWindow *window = widget.internalWinId() ? widget.windowHandle() : nullptr;
+    return window && window->handle() ? static_cast<XWindow>(window->winId()) : 0;
+}
 
 QRect pixelsOf(XWindow window)
 {
@@ -59,7 +67,7 @@ public:
     }
 
 private:
-    void follow() { replace(static_cast<XWindow>(m_widget->internalWinId())); }
+    void follow() { replace(currentWindow(*m_widget)); }
     void replace(XWindow window)
     {
         const std::lock_guard lock(mutex);
@@ -85,6 +93,12 @@ private:
 void NeverCapturedWindows::add(QWidget *widget)
 {
     new Guard(widget);
+}
+
+bool NeverCapturedWindows::contains(const QWidget &widget)
+{
+    const std::lock_guard lock(mutex);
+    return known.contains(currentWindow(widget));
 }
 
 std::set<XWindow> NeverCapturedWindows::windows()

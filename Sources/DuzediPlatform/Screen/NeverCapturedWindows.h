@@ -16,6 +16,7 @@ class NeverCapturedWindows {
 public:
     /// Follows the widget as long as it lives. Main thread.
     static void add(QWidget *widget);
+    [[nodiscard]] static bool contains(const QWidget &widget);
     [[nodiscard]] static std::set<XWindow> windows();
 
     /// Compositing managers still show a window a moment after it was hidden, and let it fade away.

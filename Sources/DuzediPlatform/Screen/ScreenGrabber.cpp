@@ -209,4 +209,9 @@ void ScreenGrabber::neverCapture(QWidget *window)
     NeverCapturedWindows::add(window);
 }
 
+bool ScreenGrabber::isCaptured(const QWidget &window)
+{
+    return !NeverCapturedWindows::contains(window);
+}
+
 }

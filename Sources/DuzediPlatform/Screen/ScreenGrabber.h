@@ -50,6 +50,7 @@ public:
 
     /// The widget's window is in no picture from now on, as long as it lives. Main thread.
     static void neverCapture(QWidget *window);
+    [[nodiscard]] static bool isCaptured(const QWidget &window);
 };
 
 }

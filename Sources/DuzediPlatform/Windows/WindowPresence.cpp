@@ -45,6 +45,14 @@ bool hasKeyboard(const QWindow &window)
     return !reply || reply->focus == static_cast<XWindow>(window.winId());
 }
 
+void finishPainting()
+{
+    if (!QX11Info::isPlatformX11())
+        return;
+    xcb_connection_t *x = QX11Info::connection();
+    const XReply<xcb_get_input_focus_reply_t> done(xcb_get_input_focus_reply(x, xcb_get_input_focus(x), nullptr));
+}
+
 XWindow outermostWindow(const QWindow &window)
 {
     auto *x = XConnection::ofThisThread();

@@ -17,6 +17,10 @@ void claimUserAction();
 /// Whether keys go to this window right now. Qt hears a little later that they don't. True without an X server.
 [[nodiscard]] bool hasKeyboard(const QWindow &window);
 
+/// Returns when the server has shown and painted what this program's windows have asked for until now. Pictures of the
+/// screen are taken on another connection, which may be ahead.
+void finishPainting();
+
 /// The outermost window around this one: what its window manager gave it, or itself. 0 without an X server.
 [[nodiscard]] XWindow outermostWindow(const QWindow &window);
 [[nodiscard]] bool isOnScreen(XWindow window);
