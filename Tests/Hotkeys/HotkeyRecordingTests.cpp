@@ -1,7 +1,7 @@
 #include "Hotkeys/HotkeyRecordingEventTap.h"
 #include "Hotkeys/HotkeyRegistry.h"
 
-#include "Hotkeys/OtherProgram.h"
+#include "Support/KeyHolder.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
@@ -18,7 +18,7 @@ namespace {
 
 TEST(HotkeyRecording, HearsEveryKeyOnceAndBeforeAnyoneElse)
 {
-    OtherProgram other;
+    KeyHolder other;
     ASSERT_TRUE(other.grab(13, XCB_MOD_MASK_CONTROL | XCB_MOD_MASK_1)); // Ctrl+Alt+4
     int others = 0;
     HotkeyRegistry registry;

@@ -1,6 +1,6 @@
 #include "Hotkeys/HotkeyRegistry.h"
 
-#include "Hotkeys/OtherProgram.h"
+#include "Support/KeyHolder.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
@@ -76,7 +76,7 @@ TEST_F(HotkeyRegistryTest, AHeldKeyReportsOnceWhateverLocksAndLayoutAreOn)
 
 TEST_F(HotkeyRegistryTest, ARefusedShortcutSaysWhyAndLeavesTheOthersAlone)
 {
-    OtherProgram other;
+    KeyHolder other;
     ASSERT_TRUE(other.grab(keycodeOf4, ctrlAltMask));
 
     int presses = 0;
@@ -99,7 +99,7 @@ TEST_F(HotkeyRegistryTest, ARefusedShortcutSaysWhyAndLeavesTheOthersAlone)
 
 TEST_F(HotkeyRegistryTest, AHandleGivesItsKeyBack)
 {
-    OtherProgram other;
+    KeyHolder other;
     int presses = 0;
     auto handle = count(presses);
     EXPECT_FALSE(other.grab(keycodeOf4, ctrlAltMask));
@@ -110,7 +110,7 @@ TEST_F(HotkeyRegistryTest, AHandleGivesItsKeyBack)
 TEST_F(HotkeyRegistryTest, APressedKeyLeavesTheKeyboardToOthers)
 {
     ASSERT_EQ(QProcess::execute("xset", {"r", "off"}), 0);
-    OtherProgram other;
+    KeyHolder other;
     int presses = 0;
     const auto handle = count(presses);
     holdKey("4");
@@ -121,7 +121,7 @@ TEST_F(HotkeyRegistryTest, APressedKeyLeavesTheKeyboardToOthers)
 
 TEST_F(HotkeyRegistryTest, AnOverlayTakesTheKeyboardAndTheSameShortcutClosesIt)
 {
-    OtherProgram other;
+    KeyHolder other;
     QWindow overlay;
     overlay.setFlags(Qt::BypassWindowManagerHint);
     overlay.resize(200, 100);

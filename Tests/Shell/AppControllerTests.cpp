@@ -1,6 +1,7 @@
 #include "Controller/AppController.h"
 #include "Session/AutostartEntry.h"
 #include "Shell/Texts/LocalizationStore.h"
+#include "Support/KeyHolder.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
@@ -104,6 +105,33 @@ TEST(AppController, AShortcutStartsItsActionAndFollowsThePreferences)
     EXPECT_TRUE(waitUntil([&] { return starts == 4; }));
     controller.tearDown();
     EXPECT_EQ(starts, 4);
+}
+
+TEST(AppController, AShortcutOfAnotherProgramIsToldAndTakenAsSoonAsItIsFree)
+{
+    auto other = std::make_unique<KeyHolder>();
+    constexpr std::uint8_t keycodeOf4 = 13;
+    ASSERT_TRUE(other->grab(keycodeOf4, XCB_MOD_MASK_CONTROL | XCB_MOD_MASK_1));
+    AppController controller;
+    int starts = 0;
+    controller.shortcuts().setActions({{GlobalHotkeyAction::screenshot, [&] { ++starts; }}});
+    controller.updatePreferences([](AppPreferences &preferences) { preferences.screenshotHotkey.key = "4"; });
+    const QString message = controller.lastMessage();
+    EXPECT_TRUE(message.contains("Ctrl+Alt+4")) << message.toStdString();
+
+    // The editor's turn: nothing is tried, and nothing new told.
+    using Reason = GlobalHotkeySuspensionReason;
+    int messages = 0;
+    QObject::connect(&controller, &AppController::lastMessageChanged, [&] { ++messages; });
+    controller.shortcuts().suspend(Reason::screenshotEditor);
+    controller.shortcuts().resume(Reason::screenshotEditor);
+    EXPECT_EQ(messages, 0);
+
+    other.reset();
+    EXPECT_TRUE(waitUntil([&] { return controller.lastMessage().isEmpty(); }));
+    VirtualDesktop::shared().input().key("ctrl+alt+4");
+    EXPECT_TRUE(waitUntil([&] { return starts == 1; }));
+    EXPECT_EQ(messages, 1);
 }
 
 TEST(AppController, ExpiredItemsGoUnlessThePreferencesAreDamagedAndTheUserHasNotChangedThem)

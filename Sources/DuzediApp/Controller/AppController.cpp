@@ -67,6 +67,14 @@ AppController::AppController()
     : m_preferences(m_preferencesStore.loadUpToDate())
     , m_shortcuts(m_preferences)
     , m_desktopVisibility(DesktopVisibilitySystem::ofThisDesktop(UserDefaults::standard()), UserDefaults::standard())
+    , m_takenShortcuts({.showMessage = [this](const QString &message) { showTakenShortcuts(message); },
+                        .showAlert =
+                            [this](const QString &message) {
+                                const bool isIdle = countsAsIdle(m_state);
+                                if (isIdle)
+                                    showError(message);
+                                return isIdle;
+                            }})
 {
     RuntimeLogger::configure(m_preferences);
     GlassAppearance::shared().setMode(m_preferences.visualAppearanceMode);
@@ -127,6 +135,7 @@ void AppController::connectFlows()
 void AppController::connectShortcuts()
 {
     using Action = GlobalHotkeyAction;
+    m_shortcuts.setTakenChanged([this](const QStringList &shortcuts) { m_takenShortcuts.update(shortcuts); });
     m_shortcuts.setActions({
         {Action::screenshot, [this] { m_screenshots.handleHotkey(); }},
         {Action::floatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); }},
@@ -137,6 +146,16 @@ void AppController::connectShortcuts()
                  m_statusBar.togglePopover();
          }},
     });
+}
+
+/// It goes when another program gives them back, unless there was something else to say since.
+void AppController::showTakenShortcuts(const QString &message)
+{
+    const QString before = std::exchange(m_takenShortcutsMessage, message);
+    m_statusBar.setMessage(message);
+    m_errorPresenter.withdraw(before);
+    if (!message.isEmpty() || m_lastMessage == before)
+        setLastMessage(message);
 }
 
 StatusBarHost AppController::statusBarHost()

@@ -8,6 +8,7 @@
 #include "Controller/PinnedWindows.h"
 #include "Controller/ScreenshotEditing.h"
 #include "Controller/ScreenshotFlow.h"
+#include "Controller/TakenShortcuts.h"
 #include "Controller/ThumbnailCards.h"
 #include "Controller/VisualMemoryLibrary.h"
 #include "Exports/ExportService.h"
@@ -80,6 +81,7 @@ private:
     [[nodiscard]] bool ensurePermission();
     [[nodiscard]] StatusBarHost statusBarHost();
     void connectShortcuts();
+    void showTakenShortcuts(const QString &message);
     void connectFlows();
     void greet();
     void applyPreferences(const AppPreferences &before);
@@ -112,6 +114,8 @@ private:
     ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
     ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_editing, m_cards};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
+    TakenShortcuts m_takenShortcuts;
+    QString m_takenShortcutsMessage;
     QPointer<WelcomeWindow> m_welcomeWindow;
 };
 

@@ -23,4 +23,10 @@ void ErrorPresenter::show(const QString &message)
     m_box->activateWindow();
 }
 
+void ErrorPresenter::withdraw(const QString &message)
+{
+    if (m_box && m_box->text() == message)
+        m_box->close();
+}
+
 }

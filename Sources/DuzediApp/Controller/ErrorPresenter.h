@@ -15,6 +15,8 @@ public:
     ErrorPresenter &operator=(const ErrorPresenter &) = delete;
 
     void show(const QString &message);
+    /// When it no longer holds.
+    void withdraw(const QString &message);
 
 private:
     QPointer<QMessageBox> m_box;

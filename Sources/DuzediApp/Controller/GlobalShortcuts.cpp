@@ -20,7 +20,8 @@ GlobalShortcuts::GlobalShortcuts(const AppPreferences &preferences)
     : m_manager(m_registry,
                 {.handleHotkey = [this](GlobalHotkeyAction action) { handle(action); },
                  .handlePinnedScreenshotEscape = [this] { m_pinnedScreenshotEscape(); },
-                 .windowRule = &windowRule},
+                 .windowRule = &windowRule,
+                 .takenChanged = [this](const QStringList &shortcuts) { m_takenChanged(shortcuts); }},
                 preferences)
 {
 }

@@ -27,6 +27,9 @@ public:
     void resume(GlobalHotkeySuspensionReason reason);
     [[nodiscard]] bool isSuspended() const { return !m_preservedByReason.empty(); }
 
+    /// Called with each change of the shortcuts that another program has.
+    void setTakenChanged(std::function<void(const QStringList &)> report) { m_takenChanged = std::move(report); }
+
     /// What Escape does, wherever the user is, while it is enabled.
     void setPinnedScreenshotEscape(std::function<void()> action) { m_pinnedScreenshotEscape = std::move(action); }
     void setPinnedScreenshotEscapeEnabled(bool enabled) { m_manager.setPinnedScreenshotEscapeEnabled(enabled); }
@@ -39,6 +42,7 @@ private:
 
     std::map<GlobalHotkeyAction, std::function<void()>> m_actions;
     std::function<void()> m_pinnedScreenshotEscape;
+    std::function<void(const QStringList &)> m_takenChanged = [](const QStringList &) {};
     std::map<GlobalHotkeySuspensionReason, std::set<GlobalHotkeyAction>> m_preservedByReason;
     HotkeyRegistry m_registry;
     HotkeyManager m_manager;

@@ -28,6 +28,19 @@ void StatusItem::setIcon(const QIcon &icon)
         m_tray->setIcon(icon);
 }
 
+void StatusItem::setMessage(const QString &message)
+{
+    m_message = message;
+    m_notifier->setMessage(message);
+    if (m_tray)
+        m_tray->setToolTip(toolTip());
+}
+
+QString StatusItem::toolTip() const
+{
+    return m_message.isEmpty() ? m_title : m_title + u'\n' + m_message;
+}
+
 void StatusItem::updateMenu()
 {
     m_notifier->updateMenu();
@@ -54,7 +67,7 @@ void StatusItem::updateTray()
     if (m_tray)
         return;
     m_tray = std::make_unique<QSystemTrayIcon>(m_icon);
-    m_tray->setToolTip(m_title);
+    m_tray->setToolTip(toolTip());
     connect(m_tray.get(), &QSystemTrayIcon::activated, this, [this](QSystemTrayIcon::ActivationReason reason) {
         // The second of two quick clicks is a click like any other.
         if (reason == QSystemTrayIcon::Trigger || reason == QSystemTrayIcon::DoubleClick)

@@ -26,6 +26,8 @@ public:
     ~StatusItem() override;
 
     void setIcon(const QIcon &icon);
+    /// Told below the title where the pointer rests on the icon. May be empty.
+    void setMessage(const QString &message);
     /// To be called when the menu of a right click has changed, for panels that show it by themselves.
     void updateMenu();
 
@@ -42,10 +44,12 @@ Q_SIGNALS:
 
 private:
     void updateTray();
+    [[nodiscard]] QString toolTip() const;
     [[nodiscard]] Rect anchor() const;
 
     QString m_title;
     QIcon m_icon;
+    QString m_message;
     std::unique_ptr<StatusNotifierItem> m_notifier; // the panel draws the icon
     std::unique_ptr<QSystemTrayIcon> m_tray; // the icon is a window of ours in the panel
 };

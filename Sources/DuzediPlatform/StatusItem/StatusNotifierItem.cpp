@@ -70,6 +70,12 @@ void StatusNotifierItem::setIcon(const QIcon &icon)
     Q_EMIT findChild<StatusNotifierItemAdaptor *>()->NewIcon();
 }
 
+void StatusNotifierItem::setMessage(const QString &message)
+{
+    m_message = message;
+    Q_EMIT findChild<StatusNotifierItemAdaptor *>()->NewToolTip();
+}
+
 void StatusNotifierItem::updateMenu()
 {
     if (m_hasHost)

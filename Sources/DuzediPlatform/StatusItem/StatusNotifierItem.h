@@ -18,11 +18,13 @@ public:
     /// Looks for panels from now on. `hostChanged` tells what was found, also when that is nothing.
     void start();
     void setIcon(const QIcon &icon);
+    void setMessage(const QString &message);
     void updateMenu();
 
     [[nodiscard]] bool hasHost() const { return m_hasHost; }
     [[nodiscard]] const QString &title() const { return m_title; }
     [[nodiscard]] const QIcon &icon() const { return m_icon; }
+    [[nodiscard]] const QString &message() const { return m_message; }
     [[nodiscard]] static QString menuPath();
 
 Q_SIGNALS:
@@ -40,6 +42,7 @@ private:
 
     QString m_title;
     QIcon m_icon;
+    QString m_message;
     QObject m_exportedMenu;
     PanelMenu *m_menu; // belongs to the object before
     QString m_service; // our name on the bus; empty without one

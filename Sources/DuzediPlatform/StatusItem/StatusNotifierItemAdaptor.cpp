@@ -91,7 +91,7 @@ StatusNotifierPixmaps StatusNotifierItemAdaptor::iconPixmap() const
 
 StatusNotifierToolTip StatusNotifierItemAdaptor::toolTip() const
 {
-    return {{}, {}, m_item.title(), {}};
+    return {{}, {}, m_item.title(), m_item.message().toHtmlEscaped()}; // panels take it for markup
 }
 
 QDBusObjectPath StatusNotifierItemAdaptor::menu() const

@@ -41,7 +41,7 @@ class StatusNotifierItemAdaptor : public QDBusAbstractAdaptor {
     Q_PROPERTY(int WindowId READ windowId CONSTANT)
     Q_PROPERTY(QString IconName READ iconName CONSTANT)
     Q_PROPERTY(duzedi::StatusNotifierPixmaps IconPixmap READ iconPixmap)
-    Q_PROPERTY(duzedi::StatusNotifierToolTip ToolTip READ toolTip CONSTANT)
+    Q_PROPERTY(duzedi::StatusNotifierToolTip ToolTip READ toolTip)
     Q_PROPERTY(bool ItemIsMenu READ itemIsMenu CONSTANT)
     Q_PROPERTY(QDBusObjectPath Menu READ menu CONSTANT)
 
@@ -67,6 +67,7 @@ public Q_SLOTS: // NOLINT(readability-identifier-naming): the names of the proto
 
 Q_SIGNALS:
     void NewIcon();
+    void NewToolTip();
 
 private:
     StatusNotifierItem &m_item;

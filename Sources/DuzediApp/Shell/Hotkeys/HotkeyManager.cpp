@@ -8,11 +8,18 @@
 #include <QElapsedTimer>
 #include <QLineEdit>
 
+#include <algorithm>
+#include <chrono>
+#include <iterator>
 #include <utility>
 
 namespace duzedi {
 
+using namespace std::chrono_literals;
+
 namespace {
+
+constexpr auto retryInterval = 3s; // the server doesn't tell when a key is free again
 
 /// Every widget that takes text asks for input methods, and stops asking while it is read-only.
 bool takesText(const QWidget *widget)
@@ -27,6 +34,8 @@ HotkeyManager::HotkeyManager(HotkeyRegistry &registry, Host host, const AppPrefe
     , m_host(std::move(host))
     , m_preferences(preferences)
 {
+    m_retry.setInterval(retryInterval);
+    QObject::connect(&m_retry, &QTimer::timeout, &m_retry, [this] { retryTaken(); });
 }
 
 void HotkeyManager::reload(const AppPreferences &preferences)
@@ -34,7 +43,9 @@ void HotkeyManager::reload(const AppPreferences &preferences)
     QElapsedTimer timer;
     timer.start();
     m_preferences = preferences;
+    std::erase_if(m_taken, [this](GlobalHotkeyAction action) { return m_enabledActions.contains(action); });
     registerActions(dropOutdated());
+    followTaken();
     RuntimeLogger::log(
         QStringLiteral("hotkey reload actions=%1 elapsedMs=%2").arg(m_registrations.size()).arg(timer.elapsed()));
 }
@@ -68,6 +79,7 @@ void HotkeyManager::setPinnedScreenshotEscapeEnabled(bool enabled)
 
 void HotkeyManager::tearDown()
 {
+    m_retry.stop();
     m_registrations.clear();
     setPinnedScreenshotEscapeEnabled(false);
 }
@@ -111,11 +123,40 @@ void HotkeyManager::registerActions(const std::vector<GlobalHotkeyAction> &actio
         if (results[i]) {
             RuntimeLogger::log(QStringLiteral("hotkey registered ") + subject);
             m_registrations.emplace(actions[i], Registration{hotkey, std::move(*results[i])});
-        } else {
-            RuntimeLogger::log(QStringLiteral("hotkey register failed ") + subject + QStringLiteral(" status=")
-                               + rawValue(results[i].error()));
+            m_taken.erase(actions[i]);
+            continue;
         }
+        const HotkeyError error = results[i].error();
+        const bool isKnown = error == HotkeyError::takenByAnotherProgram && !m_taken.insert(actions[i]).second;
+        if (!isKnown)
+            RuntimeLogger::log(QStringLiteral("hotkey register failed %1 status=%2").arg(subject, rawValue(error)));
     }
+}
+
+void HotkeyManager::retryTaken()
+{
+    std::vector<GlobalHotkeyAction> actions;
+    std::set_intersection(m_taken.begin(), m_taken.end(), m_enabledActions.begin(), m_enabledActions.end(),
+                          std::back_inserter(actions));
+    registerActions(actions);
+    followTaken();
+}
+
+void HotkeyManager::followTaken()
+{
+    const auto isEnabled = [this](GlobalHotkeyAction action) { return m_enabledActions.contains(action); };
+    if (std::none_of(m_taken.begin(), m_taken.end(), isEnabled))
+        m_retry.stop();
+    else if (!m_retry.isActive())
+        m_retry.start();
+
+    QStringList taken;
+    for (const GlobalHotkeyAction action : m_taken)
+        taken.append((m_preferences.*hotkeyField(action)).displayValue());
+    if (taken == m_toldTaken)
+        return;
+    m_toldTaken = taken;
+    m_host.takenChanged(taken);
 }
 
 bool HotkeyManager::shouldDispatchHotkey() const

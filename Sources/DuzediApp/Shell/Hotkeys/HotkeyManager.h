@@ -3,6 +3,8 @@
 #include "Hotkeys/HotkeyRegistry.h"
 #include "Preferences/AppPreferences.h"
 
+#include <QTimer>
+
 #include <functional>
 #include <map>
 #include <set>
@@ -18,7 +20,8 @@ enum class HotkeyWindowRule {
     never,
 };
 
-/// Keeps the shortcuts of the preferences registered and hands each press on. At first none is enabled.
+/// Keeps the shortcuts of the preferences registered and hands each press on. At first none is enabled. Those that
+/// another program has are taken as soon as it gives them back.
 class HotkeyManager {
     Q_DISABLE_COPY_MOVE(HotkeyManager)
 
@@ -27,6 +30,8 @@ public:
         std::function<void(GlobalHotkeyAction)> handleHotkey;
         std::function<void()> handlePinnedScreenshotEscape;
         std::function<HotkeyWindowRule(const QWidget &activeWindow)> windowRule;
+        /// The shortcuts that another program has, as people read them. Called with each change.
+        std::function<void(const QStringList &)> takenChanged = [](const QStringList &) {};
     };
 
     HotkeyManager(HotkeyRegistry &registry, Host host, const AppPreferences &preferences);
@@ -47,6 +52,8 @@ private:
 
     [[nodiscard]] std::vector<GlobalHotkeyAction> dropOutdated();
     void registerActions(const std::vector<GlobalHotkeyAction> &actions);
+    void retryTaken();
+    void followTaken();
     [[nodiscard]] bool shouldDispatchHotkey() const;
 
     HotkeyRegistry &m_registry;
@@ -54,6 +61,9 @@ private:
     AppPreferences m_preferences;
     std::set<GlobalHotkeyAction> m_enabledActions;
     std::map<GlobalHotkeyAction, Registration> m_registrations;
+    std::set<GlobalHotkeyAction> m_taken; // by another program, as far as is known of those that aren't enabled now
+    QStringList m_toldTaken;
+    QTimer m_retry;
     HotkeyHandle m_pinnedScreenshotEscape;
 };
 

@@ -8,16 +8,16 @@
 namespace duzedi::testing {
 
 /// A program that has some shortcuts of its own.
-class OtherProgram {
+class KeyHolder {
 public:
-    OtherProgram()
+    KeyHolder()
         : m_connection(xcb_connect(nullptr, nullptr))
         , m_root(xcb_setup_roots_iterator(xcb_get_setup(m_connection)).data->root)
     {
     }
-    OtherProgram(const OtherProgram &) = delete;
-    OtherProgram &operator=(const OtherProgram &) = delete;
-    ~OtherProgram() { xcb_disconnect(m_connection); }
+    KeyHolder(const KeyHolder &) = delete;
+    KeyHolder &operator=(const KeyHolder &) = delete;
+    ~KeyHolder() { xcb_disconnect(m_connection); }
 
     /// Whether the key was free, with these modifiers and without any lock.
     bool grab(std::uint8_t keycode, std::uint16_t modifiers)
