@@ -8,6 +8,7 @@
 #include "Glass/SymbolImageResolver.h"
 
 #include <QComboBox>
+#include <QCursor>
 #include <QDateTime>
 #include <QEvent>
 #include <QMenu>
@@ -127,9 +128,11 @@ bool GlassStyle::eventFilter(QObject *watched, QEvent *event)
 {
     auto *menu = qobject_cast<QMenu *>(watched);
     if (menu && event->type() == QEvent::Show) {
-        // The menu, not its shadow, begins where it was asked for.
+        // The menu, not its shadow, begins where it was asked for. Near the lower edge of the screen Qt ends it there.
         const int shadow = GlassMenuPainter::shadowWidth();
-        menu->move(menu->pos() - QPoint(shadow, shadow));
+        constexpr int qtGap = 3;
+        const bool isAbovePointer = std::abs(menu->geometry().bottom() - QCursor::pos().y()) <= qtGap;
+        menu->move(menu->pos() + QPoint(-shadow, isAbovePointer ? shadow : -shadow));
         if (const QWindow *window = menu->windowHandle()) {
             setOwnShadowMargins(*window, QMargins(shadow, shadow, shadow, shadow));
             avoidAnimations(*window);

@@ -2,7 +2,6 @@
 
 #include "Library/VisualMemoryDrag.h"
 #include "Menu/PopoverPlacement.h"
-#include "Screen/ScreenGrabber.h"
 #include "Screen/ScreenSpace.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Windows/WindowPresence.h"
@@ -24,7 +23,6 @@ MainMenuPopover::MainMenuPopover()
     setObjectName(QStringLiteral("MainMenuPopover"));
     setWindowTitle(QStringLiteral("Ruzidizo"));
     setAttribute(Qt::WA_QuitOnClose, false);
-    ScreenGrabber::neverCapture(this); // it closes for a screenshot, but may not have faded away by then
     setSurface({16, 18, 8, std::nullopt});
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
