@@ -128,6 +128,13 @@ void PinnedScreenshotContentView::leaveEvent(QEvent *)
     m_controls->hide();
 }
 
+/// The pointer may be elsewhere when the pin comes back.
+void PinnedScreenshotContentView::hideEvent(QHideEvent *event)
+{
+    UpwardView::hideEvent(event);
+    m_controls->hide();
+}
+
 void PinnedScreenshotContentView::mousePressEvent(QMouseEvent *event)
 {
     Q_EMIT selected();
