@@ -19,6 +19,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace duzedi;
 using namespace duzedi::testing;
 
@@ -181,6 +183,30 @@ TEST_F(StatusBar, StaysOpenWhileTheUserPicksAWordOfAnInputMethod)
     QApplication::sendEvent(search, &picked);
     desktop.input().click({200, 200});
     EXPECT_TRUE(waitUntil([] { return !popover(); }));
+}
+
+TEST_F(StatusBar, MarksTheRowThatScrollsBelowThePointerAndShowsWhatIsFoundFromTheTop)
+{
+    menu->showPopover();
+    ASSERT_TRUE(waitUntil(&takesKeys));
+    const QPoint second = on(*rows().at(1), {120, 20});
+    desktop.input().move(second);
+    ASSERT_TRUE(waitUntil([] { return rows().at(1)->underMouse(); }));
+    const auto isSecondBelowPointer = [&] {
+        const QWidget *row = rows().at(1);
+        return row->rect().contains(row->mapFromGlobal(second));
+    };
+
+    desktop.input().wheel({0, -20});
+    EXPECT_TRUE(waitUntil([&] {
+        const QList<VisualMemoryQuickRow *> shown = rows();
+        return !isSecondBelowPointer() && std::all_of(shown.begin(), shown.end(), [&](const QWidget *row) {
+            return row->underMouse() == row->rect().contains(row->mapFromGlobal(second));
+        });
+    }));
+
+    desktop.input().type("item");
+    EXPECT_TRUE(waitUntil([&] { return isSecondBelowPointer() && rows().at(1)->underMouse(); }));
 }
 
 TEST_F(StatusBar, StartsCapturesWhenTheMenuIsGoneFromTheScreen)

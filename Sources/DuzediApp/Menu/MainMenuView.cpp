@@ -256,7 +256,7 @@ QWidget *MainMenuView::searchField()
     m_query->setFrame(false);
     m_query->setFont(glassFont(12));
     m_query->setPlaceholderText(text(L10nKey::menuVisualMemorySearchPlaceholder));
-    connect(m_query, &QLineEdit::textChanged, this, &MainMenuView::refreshItems);
+    connect(m_query, &QLineEdit::textChanged, this, &MainMenuView::showFound);
     setFocusProxy(m_query);
     layout->addWidget(new GlassSymbolView(QStringLiteral("magnifyingglass"), SymbolImageResolver::sizeForFont(11),
                                           GlassTextLevel::secondary));
@@ -282,7 +282,7 @@ QWidget *MainMenuView::quickFilters()
         button->setFixedSize(QFontMetrics(font).horizontalAdvance(button->text()) + 14, 22);
         connect(button, &QAbstractButton::clicked, this, [this, filter] {
             m_filter = filter;
-            refreshItems();
+            showFound();
         });
         group->addButton(button);
         layout->addWidget(button);
@@ -336,6 +336,12 @@ QWidget *MainMenuView::divider() const
     auto *line = new Divider;
     line->setFixedHeight(1);
     return line;
+}
+
+void MainMenuView::showFound()
+{
+    refreshItems();
+    m_list->scrollToTop();
 }
 
 void MainMenuView::refreshItems()

@@ -35,6 +35,7 @@ private:
     [[nodiscard]] QWidget *emptyState() const;
     [[nodiscard]] QWidget *libraryFooter();
     [[nodiscard]] QWidget *divider() const;
+    void showFound();
     void start(MainMenuButton &button, StatusBarContextMenuAction action);
     [[nodiscard]] bool offers(StatusBarContextMenuAction action) const;
 

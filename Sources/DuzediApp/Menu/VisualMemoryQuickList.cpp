@@ -1,6 +1,11 @@
 #include "Menu/VisualMemoryQuickList.h"
 
+#include <QApplication>
+#include <QCursor>
+#include <QMouseEvent>
+#include <QScrollBar>
 #include <QVBoxLayout>
+#include <QWindow>
 
 #include <algorithm>
 
@@ -36,6 +41,8 @@ VisualMemoryQuickList::VisualMemoryQuickList(VisualMemoryQuickRow::Actions actio
     content->setFixedWidth(rowWidth);
     setWidget(content);
     content->setAutoFillBackground(false);
+    connect(verticalScrollBar(), &QScrollBar::valueChanged, this, &VisualMemoryQuickList::findRowUnderPointer,
+            Qt::QueuedConnection);
 }
 
 void VisualMemoryQuickList::setItems(const QList<VisualMemoryItem> &items)
@@ -60,6 +67,25 @@ void VisualMemoryQuickList::setItems(const QList<VisualMemoryItem> &items)
         row->deleteLater(); // it may be what asked for the change
     }
     m_rows = rows;
+    QMetaObject::invokeMethod(this, &VisualMemoryQuickList::findRowUnderPointer, Qt::QueuedConnection);
+}
+
+void VisualMemoryQuickList::scrollToTop()
+{
+    verticalScrollBar()->setValue(0);
+}
+
+/// Qt looks for it only when the pointer moves, not when the rows do.
+void VisualMemoryQuickList::findRowUnderPointer()
+{
+    QWindow *menu = window()->windowHandle();
+    if (!menu || !window()->underMouse() || QApplication::activePopupWidget()
+        || QGuiApplication::mouseButtons() != Qt::NoButton)
+        return;
+    const QPoint pointer = QCursor::pos();
+    QMouseEvent move(QEvent::MouseMove, menu->mapFromGlobal(pointer), pointer, Qt::NoButton, Qt::NoButton,
+                     QGuiApplication::keyboardModifiers());
+    QCoreApplication::sendEvent(menu, &move);
 }
 
 QSize VisualMemoryQuickList::sizeHint() const

@@ -20,9 +20,13 @@ public:
     /// Rows of items that stay keep their state.
     void setItems(const QList<VisualMemoryItem> &items);
 
+    void scrollToTop();
+
     [[nodiscard]] QSize sizeHint() const override;
 
 private:
+    void findRowUnderPointer();
+
     VisualMemoryQuickRow::Actions m_actions;
     VisualMemoryImages &m_images;
     QVBoxLayout *m_layout;
