@@ -13,6 +13,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QWidget>
+#include <QWindow>
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -226,6 +227,26 @@ TEST_F(SelectionOverlay, GlobalShortcutsGoOnAndCanCloseIt)
     begin(); // and the next one opens
     input.key("Escape");
     EXPECT_TRUE(waitUntil([this] { return cancels == 1; }));
+}
+
+TEST_F(SelectionOverlay, KeepsTheKeyboardWhenAnotherWindowOfOursIsActivated)
+{
+    QWidget pin(nullptr, Qt::FramelessWindowHint);
+    pin.setAttribute(Qt::WA_ShowWithoutActivating);
+    pin.setGeometry(10, 10, 100, 100);
+    pin.show();
+    ASSERT_TRUE(waitUntil([&] { return pin.windowHandle()->isExposed(); }));
+    begin();
+    bool wasActivated = false;
+    QObject::connect(qApp, &QGuiApplication::focusWindowChanged, &pin,
+                     [&](const QWindow *window) { wasActivated |= window == pin.windowHandle(); });
+    XConnection &x = *XConnection::ofThisThread(); // as window managers do when the active window closes
+    xcb_set_input_focus(x, XCB_INPUT_FOCUS_PARENT, static_cast<XWindow>(pin.winId()), XCB_CURRENT_TIME);
+    xcb_flush(x);
+    ASSERT_TRUE(waitUntil([&] { return wasActivated; }));
+    input.key("Escape");
+    EXPECT_TRUE(waitUntil([this] { return cancels == 1; }, std::chrono::seconds(5)));
+    coordinator.closeActiveSelection({});
 }
 
 TEST_F(SelectionOverlay, WaitsForAProgramThatStillHoldsTheKeyboard)

@@ -44,14 +44,26 @@ void OverlayWindow::open()
     leaveDesktopOverview();
     raise();
     holdKeyboard();
+    connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, &OverlayWindow::takeKeyboardFrom);
 }
 
 void OverlayWindow::stopInput()
 {
+    disconnect(qGuiApp, nullptr, this, nullptr);
     m_keyboardRetry.stop();
     if (windowHandle())
         windowHandle()->setKeyboardGrabEnabled(false);
     setAttribute(Qt::WA_TransparentForMouseEvents);
+}
+
+/// When another program's menu closes under the overlay, the window manager may activate a window of ours. Qt would
+/// give it the keys then, whoever has grabbed the keyboard last.
+void OverlayWindow::takeKeyboardFrom(const QWindow *window)
+{
+    if (!window || window == windowHandle())
+        return;
+    windowHandle()->setKeyboardGrabEnabled(false);
+    holdKeyboard();
 }
 
 /// Another program may still have the keyboard: a menu that closes, the shortcut's own grab.

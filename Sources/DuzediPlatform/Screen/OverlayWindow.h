@@ -27,6 +27,7 @@ Q_SIGNALS:
 
 private:
     void holdKeyboard();
+    void takeKeyboardFrom(const QWindow *window);
 
     ScreenInfo m_screen;
     QTimer m_keyboardRetry;
