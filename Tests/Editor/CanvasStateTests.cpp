@@ -92,6 +92,21 @@ TEST(CanvasState, aWindowThatReachesBeyondTheScreenIsShownWholeAndUndistorted)
     }
 }
 
+TEST(CanvasState, everythingKeepsItsPlaceOnTheSnapshotWhenTheScreenChanges)
+{
+    CanvasState state = initialCanvasState({.fullSnapshotImage = QImage(1280, 1000, QImage::Format_RGB32),
+                                            .selectionImage = QImage(320, 200, QImage::Format_RGB32),
+                                            .captureRect = {640, 500, 320, 200},
+                                            .screenFrame = {0, 0, 1280, 1000}},
+                                           {});
+    state.resizeView({1920, 500});
+    EXPECT_EQ(state.snapshotFrame(), (Rect{0, 0, 640, 500}));
+    EXPECT_EQ(state.displayedImageRect, (Rect{320, 250, 160, 100}));
+    EXPECT_EQ(viewToImage(state, {400, 300}), (Point{160, 100}));
+    state.resizeView({1280, 1000});
+    EXPECT_EQ(state.displayedImageRect, (Rect{640, 500, 320, 200}));
+}
+
 TEST(CanvasState, additionsAndDeletionsAreTakenBackInTurn)
 {
     CanvasState state = canvas();

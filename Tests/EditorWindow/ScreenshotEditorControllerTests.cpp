@@ -13,6 +13,7 @@
 #include <QLineEdit>
 #include <QPainter>
 #include <QTemporaryDir>
+#include <QWindow>
 
 #include <gtest/gtest.h>
 
@@ -178,6 +179,17 @@ TEST_F(ScreenshotEditor, ComesBackWithEverythingWhenTheFileCannotBeWritten)
     EXPECT_TRUE(getsKeyboard(*window()));
     pressUntil("ctrl+c", [&] { return copy.has_value(); });
     EXPECT_EQ(scopes, (std::vector{true, false, true, false}));
+}
+
+/// Not every window manager lifts a full-screen window above the pins by itself.
+TEST_F(ScreenshotEditor, IsAboveThePinsUntilTheUserTurnsToAnotherProgram)
+{
+    const auto isOnTop = [] { return window()->windowHandle()->flags().testFlag(Qt::WindowStaysOnTopHint); };
+    QTemporaryDir folder;
+    openAndWait(folder.path());
+    EXPECT_TRUE(waitUntil(isOnTop));
+    other.activateWindow();
+    EXPECT_TRUE(waitUntil([&] { return other.isActiveWindow() && !isOnTop(); }));
 }
 
 TEST_F(ScreenshotEditor, PinsThePictureWhereItStands)

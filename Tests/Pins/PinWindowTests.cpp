@@ -9,6 +9,8 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QImage>
+#include <QProcess>
+#include <QScreen>
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -92,6 +94,25 @@ TEST(PinnedScreenshot, StaysAboveOtherWindowsOnEveryWorkspaceWithoutTakingTheKey
     EXPECT_TRUE(waitUntil([&] { return Pinned::color({220, 650}) != typing.palette().window().color(); }));
     EXPECT_EQ(Pinned::color({310, 300}), QColor(Qt::darkCyan));
     askWindowManager("_NET_CURRENT_DESKTOP", 0);
+}
+
+TEST(PinnedScreenshot, MovesToTheScreenThatIsLeft)
+{
+    const auto setMonitors = [](const QList<QStringList> &changes, qsizetype screens) {
+        for (const QStringList &change : changes)
+            QProcess::execute("xrandr", change);
+        EXPECT_TRUE(waitUntil([&] { return QGuiApplication::screens().size() == screens; }));
+    };
+    setMonitors({{"--setmonitor", "right", "640/169x900/238+800+0", "screen"},
+                 {"--setmonitor", "left", "800/212x900/238+0+0", "none"}},
+                2);
+    {
+        const Pinned pinned;
+        setMonitors({{"--delmonitor", "left"}}, 1);
+        EXPECT_TRUE(waitUntil([&] { return pinned.frame().left() == 800; }));
+    }
+    setMonitors({{"--delmonitor", "right"}}, 1);
+    EXPECT_TRUE(waitUntil([] { return QGuiApplication::primaryScreen()->geometry().width() == 1440; }));
 }
 
 TEST(PinnedScreenshot, FollowsTheMouseAndTheWheel)

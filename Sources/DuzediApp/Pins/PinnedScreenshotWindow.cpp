@@ -5,12 +5,17 @@
 #include "Windows/WindowPresence.h"
 
 #include <QCloseEvent>
+#include <QGuiApplication>
 #include <QPainter>
 #include <QVBoxLayout>
 #include <QWheelEvent>
 #include <QWindow>
 
+#include <chrono>
+
 namespace duzedi {
+
+using namespace std::chrono_literals;
 
 // An ordinary window, not a tool: some desktops hide the tool windows of every program but the active one.
 PinnedScreenshotWindow::PinnedScreenshotWindow(QWidget *content, const Rect &frame)
@@ -24,6 +29,20 @@ PinnedScreenshotWindow::PinnedScreenshotWindow(QWidget *content, const Rect &fra
     layout->setSizeConstraint(QLayout::SetNoConstraint);
     layout->addWidget(content);
     setFrame(frame);
+    connect(qGuiApp, &QGuiApplication::screenRemoved, &m_screenCheck, qOverload<>(&QTimer::start));
+    m_screenCheck.setSingleShot(true);
+    m_screenCheck.setInterval(500ms); // window managers move their windows by themselves first
+    connect(&m_screenCheck, &QTimer::timeout, this, &PinnedScreenshotWindow::returnToScreen);
+}
+
+/// From where no screen is any more. Window managers often leave no more than an edge to be seen.
+void PinnedScreenshotWindow::returnToScreen()
+{
+    const Rect place = frame();
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(place);
+    if (screen && place.intersection(screen->visibleFrame).area() < place.area() / 2)
+        setFrame(place.movedInside(screen->visibleFrame));
 }
 
 Rect PinnedScreenshotWindow::frame() const

@@ -3,6 +3,8 @@
 #include "Geometry/Rect.h"
 #include "Glass/GlassFloatingPanel.h"
 
+#include <QTimer>
+
 #include <optional>
 
 namespace duzedi {
@@ -43,6 +45,9 @@ protected:
     void closeEvent(QCloseEvent *event) override;
 
 private:
+    void returnToScreen();
+
+    QTimer m_screenCheck;
     std::optional<QPointF> m_grabbedAt; // from the panel's upper left corner
     bool m_didClose = false;
 };

@@ -17,7 +17,27 @@ Rect CanvasState::snapshotFrame() const
     const Size exact{fullSnapshotImage.width() / pixelScale, fullSnapshotImage.height() / pixelScale};
     const bool hasScreenPixels =
         std::abs(exact.width - viewSize.width) < 1 && std::abs(exact.height - viewSize.height) < 1;
-    return hasScreenPixels ? Rect::at({0, viewSize.height - exact.height}, exact) : Rect::at({}, viewSize);
+    if (hasScreenPixels)
+        return Rect::at({0, viewSize.height - exact.height}, exact);
+    if (exact.isEmpty())
+        return Rect::at({}, viewSize);
+    const double fitting = std::min(viewSize.width / exact.width, viewSize.height / exact.height);
+    const Size shown{exact.width * fitting, exact.height * fitting};
+    return Rect::at({0, viewSize.height - shown.height}, shown);
+}
+
+void CanvasState::resizeView(Size size)
+{
+    const Rect before = snapshotFrame();
+    viewSize = size;
+    const Rect after = snapshotFrame();
+    if (before.isEmpty() || after.isEmpty())
+        return;
+    const double growth = after.width / before.width;
+    const Point fromCorner = displayedImageRect.origin() - before.origin();
+    displayedImageRect = {after.x + fromCorner.x * growth, after.y + fromCorner.y * growth,
+                          displayedImageRect.width * growth, displayedImageRect.height * growth};
+    displayScale *= growth;
 }
 
 Point viewToImage(const CanvasState &state, Point viewPoint)

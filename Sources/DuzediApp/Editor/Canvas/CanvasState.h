@@ -65,6 +65,8 @@ struct CanvasState {
     }
     /// Where the snapshot lies in the view. On a scaled screen its last pixels may end within a point.
     [[nodiscard]] Rect snapshotFrame() const;
+    /// When the editor comes to a screen of another size: everything keeps its place on the snapshot.
+    void resizeView(Size size);
     [[nodiscard]] Size baseImageSize() const
     {
         return {static_cast<double>(baseImage.width()), static_cast<double>(baseImage.height())};

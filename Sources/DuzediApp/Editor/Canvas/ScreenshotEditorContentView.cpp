@@ -164,7 +164,7 @@ void ScreenshotEditorContentView::paintEvent(QPaintEvent *event)
 
 void ScreenshotEditorContentView::resizeEvent(QResizeEvent *)
 {
-    m_state.viewSize = viewBounds().size();
+    m_state.resizeView(viewBounds().size());
     refresh();
 }
 
@@ -378,7 +378,7 @@ std::chrono::milliseconds ScreenshotEditorContentView::age() const
 
 void ScreenshotEditorContentView::refresh()
 {
-    m_bars->update(m_preferences, m_container);
+    m_bars->update(m_preferences, m_container.intersection(Rect::at({}, m_state.viewSize)));
     showTyping();
     setCursor(canvasCursor(m_state, pointerInView()));
     const QRegion changed = repaintedRegion(m_shown, m_state);

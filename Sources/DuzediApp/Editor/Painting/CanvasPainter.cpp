@@ -34,7 +34,10 @@ QRectF viewRect(const CanvasState &state)
 /// The screen as it was, darker where it isn't captured.
 void paintSurroundings(QPainter &painter, const CanvasState &state)
 {
-    painter.drawImage(viewSpace(state).down(state.snapshotFrame()), state.fullSnapshotImage);
+    const QRectF snapshot = viewSpace(state).down(state.snapshotFrame());
+    if (!snapshot.adjusted(-1, -1, 1, 1).contains(viewRect(state))) // on a screen of another shape
+        painter.fillRect(viewRect(state), Qt::black);
+    painter.drawImage(snapshot, state.fullSnapshotImage);
     QPainterPath veil;
     veil.addRect(viewRect(state));
     if (state.phase == EditorPhase::adjustingSelection || !state.baseImage.hasAlphaChannel())

@@ -10,7 +10,7 @@
 namespace duzedi {
 
 ScreenshotEditorWindow::ScreenshotEditorWindow(QScreen *screen, QWidget *canvas)
-    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint) // above pins in GNOME
+    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
     , m_canvas(canvas)
 {
     setAttribute(Qt::WA_OpaquePaintEvent);
@@ -39,6 +39,15 @@ bool ScreenshotEditorWindow::eventFilter(QObject *watched, QEvent *event)
     if (event->type() == QEvent::Expose && windowHandle()->isExposed())
         QTimer::singleShot(0, this, &ScreenshotEditorWindow::appeared);
     return QWidget::eventFilter(watched, event);
+}
+
+/// GNOME and Xfce leave pins and the like also above a full-screen window, so above the toolbar. It has to give way to
+/// a program that the user turns to, though. Xfce doesn't take the wish before the window is shown.
+void ScreenshotEditorWindow::changeEvent(QEvent *event)
+{
+    if (event->type() == QEvent::ActivationChange && isVisible())
+        windowHandle()->setFlag(Qt::WindowStaysOnTopHint, isActiveWindow());
+    QWidget::changeEvent(event);
 }
 
 void ScreenshotEditorWindow::resizeEvent(QResizeEvent *)
