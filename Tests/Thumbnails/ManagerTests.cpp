@@ -4,6 +4,7 @@
 #include "Support/WaitUntil.h"
 #include "Thumbnails/FloatingThumbnailCard.h"
 #include "Thumbnails/FloatingThumbnailManager.h"
+#include "X11/XConnection.h"
 
 #include <QApplication>
 #include <QDropEvent>
@@ -157,6 +158,29 @@ TEST_F(FloatingThumbnails, TakeNoFocusAndAreInNoCapture)
     ASSERT_TRUE(captured);
     EXPECT_NE(colorOf(*captured), QColor(Qt::red));
     EXPECT_TRUE(editor.isActiveWindow());
+}
+
+TEST_F(FloatingThumbnails, StandBesideTheDesktopsNotifications)
+{
+    const FloatingThumbnailCard *card = show(item());
+    const QRect place = card->panelFrame();
+    XConnection &x = *XConnection::ofThisThread(); // not Qt's, so the window is another program's
+    const QRect frame = place.adjusted(-60, -20, 10, 10);
+    const XWindow notification = xcb_generate_id(x);
+    xcb_create_window(x, XCB_COPY_FROM_PARENT, notification, x.root(), int16_t(frame.x()), int16_t(frame.y()),
+                      uint16_t(frame.width()), uint16_t(frame.height()), 0, XCB_WINDOW_CLASS_INPUT_OUTPUT,
+                      XCB_COPY_FROM_PARENT, 0, nullptr);
+    const xcb_atom_t type = x.atom("_NET_WM_WINDOW_TYPE_NOTIFICATION");
+    xcb_change_property(x, XCB_PROP_MODE_REPLACE, notification, x.atom("_NET_WM_WINDOW_TYPE"), XCB_ATOM_ATOM, 32, 1,
+                        &type);
+    const std::uint32_t unmanaged = 1;
+    xcb_change_window_attributes(x, notification, XCB_CW_OVERRIDE_REDIRECT, &unmanaged);
+    xcb_map_window(x, notification);
+    xcb_flush(x);
+    EXPECT_TRUE(waitUntil([&] { return !card->panelFrame().intersects(frame); }));
+    xcb_destroy_window(x, notification);
+    xcb_flush(x);
+    EXPECT_TRUE(waitUntil([&] { return card->panelFrame() == place; }));
 }
 
 TEST_F(FloatingThumbnails, GiveOtherProgramsACopyOfASavedFile)

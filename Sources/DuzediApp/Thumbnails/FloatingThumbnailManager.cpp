@@ -6,6 +6,7 @@
 #include "Thumbnails/FloatingThumbnailCard.h"
 #include "Thumbnails/FloatingThumbnailLayout.h"
 #include "Thumbnails/FloatingThumbnailStackHandle.h"
+#include "Windows/NotificationWatch.h"
 
 #include <QApplication>
 #include <QCursor>
@@ -95,12 +96,16 @@ void FloatingThumbnailManager::makeCard(const QUuid &id, FloatingThumbnailCard *
                     perform(FloatingThumbnailAction::hide, id);
             });
     connect(card, &FloatingThumbnailCard::dragStarted, this, [this, id] { drag({id}); });
-    connect(card, &FloatingThumbnailCard::pointerLeft, this, &FloatingThumbnailManager::restartTimes);
+    connect(card, &FloatingThumbnailCard::pointerLeft, this, [this] {
+        restartTimes();
+        layOut();
+    });
     card->setSuppressed(m_isSuppressed);
     Entry &entry = *find(id);
     entry.card = card;
     startTime(entry);
     scheduleTimer();
+    watchNotifications();
     layOut();
 }
 
@@ -123,11 +128,14 @@ void FloatingThumbnailManager::dismiss(const QUuid &id)
     if (entry->card)
         entry->card->vanish();
     m_entries.erase(entry);
+    if (m_entries.empty())
+        m_notifications.reset();
     layOut();
 }
 
 void FloatingThumbnailManager::dismissAll()
 {
+    m_notifications.reset();
     for (const Entry &entry : std::exchange(m_entries, {}))
         delete entry.card;
     for (const auto &[displayID, handle] : std::exchange(m_handles, {}))
@@ -251,6 +259,30 @@ void FloatingThumbnailManager::keepClearOf(const Rect &occupied)
     layOut();
 }
 
+void FloatingThumbnailManager::watchNotifications()
+{
+    if (m_notifications)
+        return;
+    m_notifications = std::make_unique<NotificationWatch>();
+    connect(m_notifications.get(), &NotificationWatch::changed, this, [this] {
+        if (!isInUse()) // no card moves away from the pointer
+            layOut();
+    });
+}
+
+Rect FloatingThumbnailManager::occupiedPart(const ScreenInfo &screen, const ScreenSpace &space) const
+{
+    Rect occupied = m_occupied.intersection(screen.frame);
+    if (!m_notifications)
+        return occupied;
+    for (const QRect &pixels : m_notifications->frames()) {
+        const Rect part = space.fromPixels(pixels).intersection(screen.frame);
+        if (!part.isEmpty())
+            occupied = occupied.isEmpty() ? part : occupied.united(part);
+    }
+    return occupied;
+}
+
 void FloatingThumbnailManager::layOut()
 {
     const ScreenSpace space = ScreenSpace::current();
@@ -295,7 +327,8 @@ void FloatingThumbnailManager::layOut(const ScreenInfo &screen, const ScreenSpac
         sizes.push_back(sizeOf(handle->panelSizeHint()));
     }
 
-    const auto frames = FloatingThumbnailLayout{screen.visibleFrame, m_position}.framesBeside(m_occupied, sizes);
+    const auto frames =
+        FloatingThumbnailLayout{screen.visibleFrame, m_position}.framesBeside(occupiedPart(screen, space), sizes);
     for (std::size_t i = 0; i < panels.size(); ++i)
         panels[i]->place(space.toQt(frames[i]).toRect());
 }

@@ -13,6 +13,7 @@
 #include <chrono>
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -22,6 +23,7 @@ namespace duzedi {
 
 class FloatingThumbnailCard;
 class FloatingThumbnailStackHandle;
+class NotificationWatch;
 
 /// The cards of the latest captures, stacked in a corner of their screens. A card stays until `dismiss` is called for
 /// it: what an action means for files and the library is decided by whoever carries it out.
@@ -82,6 +84,8 @@ private:
 
     void layOut();
     void layOut(const ScreenInfo &screen, const ScreenSpace &space);
+    [[nodiscard]] Rect occupiedPart(const ScreenInfo &screen, const ScreenSpace &space) const;
+    void watchNotifications();
     void watch(QScreen *screen);
 
     Clock m_clock;
@@ -91,6 +95,7 @@ private:
     std::map<std::uint32_t, QPointer<FloatingThumbnailStackHandle>> m_handles; // by screen
     FloatingThumbnailPosition m_position = FloatingThumbnailPosition::bottomRight;
     Rect m_occupied;
+    std::unique_ptr<NotificationWatch> m_notifications; // while there are cards, which stand beside them
     std::chrono::milliseconds m_delay{10'000};
     bool m_isSuppressed = false;
     bool m_isDragging = false;
