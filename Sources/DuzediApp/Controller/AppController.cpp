@@ -194,7 +194,7 @@ void AppController::greet()
         return;
     }
     UserDefaults::standard().set(key, true);
-    m_welcomeWindow = new WelcomeWindow(m_preferences.screenshotHotkey.displayValue());
+    m_welcomeWindow = new WelcomeWindow(m_preferences, !m_statusBar.isIconMissing());
     m_welcomeWindow->setAttribute(Qt::WA_DeleteOnClose);
     ScreenGrabber::neverCapture(m_welcomeWindow);
     connect(m_welcomeWindow, &WelcomeWindow::quitChosen, qApp, &QCoreApplication::quit);

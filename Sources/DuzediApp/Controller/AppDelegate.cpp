@@ -1,12 +1,15 @@
 #include "Controller/AppDelegate.h"
 
 #include "Controller/AppController.h"
+#include "Desktop/Notification.h"
+#include "Preferences/PreferencesStore.h"
 #include "Session/DebugAutomation.h"
 #include "Session/InstanceLock.h"
 #include "Session/TerminationSignals.h"
 #include "Shell/Bundle/AppBundle.h"
 #include "Shell/Bundle/AppIconImage.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
 
 #include <QApplication>
 #include <QSessionManager>
@@ -15,6 +18,22 @@
 #include <cstdio>
 
 namespace duzedi {
+
+namespace {
+
+/// To a user who started the program from the desktop's list, where nobody sees what it prints.
+void tellThatItRuns()
+{
+    const AppPreferences preferences = PreferencesStore(UserDefaults::standard()).load();
+    LocalizationStore::shared().apply(preferences.appLanguage);
+    showNotification(text(L10nKey::alreadyRunning),
+                     text(L10nKey::actionScreenshot) + QStringLiteral(": ")
+                         + preferences.screenshotHotkey.displayValue() + QStringLiteral(" · ")
+                         + text(L10nKey::actionOpenAppPanel) + QStringLiteral(": ")
+                         + preferences.appPanelHotkey.displayValue());
+}
+
+}
 
 AppDelegate::AppDelegate() = default;
 AppDelegate::~AppDelegate() = default;
@@ -27,6 +46,7 @@ int AppDelegate::run()
     if (lock.isTaken()) {
         RuntimeLogger::log(QStringLiteral("duplicate instance detected; terminating current process"));
         std::fputs("Ruzidizo is already running.\n", stderr);
+        tellThatItRuns();
         applicationWillTerminate();
         return 0;
     }

@@ -1,6 +1,7 @@
 #include "Controller/WelcomeWindow.h"
 
 #include "Glass/GlassLabel.h"
+#include "Preferences/AppPreferences.h"
 #include "Shell/Bundle/AppIconImage.h"
 #include "Shell/Texts/LocalizationStore.h"
 
@@ -25,17 +26,23 @@ QLabel *paragraph(const QString &content, double size, QFont::Weight weight, Gla
     return label;
 }
 
+QString shortcut(L10nKey action, const HotkeyConfiguration &hotkey)
+{
+    return text(action) + QStringLiteral("  ") + hotkey.displayValue();
 }
 
-WelcomeWindow::WelcomeWindow(const QString &screenshotShortcut)
+}
+
+WelcomeWindow::WelcomeWindow(const AppPreferences &preferences, bool hasIcon)
     : QDialog(nullptr, Qt::Window | Qt::WindowTitleHint | Qt::WindowCloseButtonHint)
 {
     setWindowTitle(text(L10nKey::welcomeWindowTitle));
 
     auto *icon = new QLabel;
     icon->setPixmap(AppIconImage::standard().pixmap({iconSize, iconSize}, devicePixelRatioF()));
-    QLabel *shortcut =
-        glassLabel(text(L10nKey::actionScreenshot) + QStringLiteral("  ") + screenshotShortcut, 13, QFont::DemiBold);
+    QStringList shortcuts{shortcut(L10nKey::actionScreenshot, preferences.screenshotHotkey)};
+    if (!hasIcon)
+        shortcuts += shortcut(L10nKey::actionOpenAppPanel, preferences.appPanelHotkey);
 
     auto *quit = new QPushButton(text(L10nKey::welcomeQuit));
     quit->setAutoDefault(false);
@@ -53,9 +60,12 @@ WelcomeWindow::WelcomeWindow(const QString &screenshotShortcut)
     column->setSpacing(spacing);
     column->addWidget(icon, 0, Qt::AlignHCenter);
     column->addWidget(paragraph(text(L10nKey::welcomeHeading), 20, QFont::DemiBold, GlassTextLevel::primary));
-    column->addWidget(paragraph(text(L10nKey::welcomeBody), 13, QFont::Normal, GlassTextLevel::secondary));
-    column->addWidget(shortcut, 0, Qt::AlignHCenter);
-    column->addWidget(paragraph(text(L10nKey::welcomeCloseHint), 11, QFont::Normal, GlassTextLevel::tertiary));
+    column->addWidget(paragraph(text(hasIcon ? L10nKey::welcomeBody : L10nKey::welcomeBodyWithoutIcon), 13,
+                                QFont::Normal, GlassTextLevel::secondary));
+    for (const QString &line : shortcuts)
+        column->addWidget(glassLabel(line, 13, QFont::DemiBold), 0, Qt::AlignHCenter);
+    if (hasIcon)
+        column->addWidget(paragraph(text(L10nKey::welcomeCloseHint), 11, QFont::Normal, GlassTextLevel::tertiary));
     column->addSpacing(spacing);
     column->addLayout(buttons);
     setFixedSize(windowWidth, column->totalHeightForWidth(windowWidth));

@@ -227,7 +227,7 @@ Rect StatusBarController::shortcutAnchor() const
     const ScreenInfo *screen = space.screenFor(Rect::at(globalPointer(), {1, 1}));
     if (!screen)
         return {};
-    if (m_statusItem.isShown())
+    if (!m_statusItem.isMissing())
         return panelCorner(screen->frame, screen->visibleFrame);
     log(QStringLiteral("no panel shows the status item; the menu opens at the upper right"));
     return panelCorner(screen->visibleFrame, screen->visibleFrame);

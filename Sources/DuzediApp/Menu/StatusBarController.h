@@ -32,6 +32,8 @@ public:
     /// To be called with every change of the library's items.
     void refreshItems();
 
+    /// Whether only the keyboard opens the menu, since no panel shows icons.
+    [[nodiscard]] bool isIconMissing() const { return m_statusItem.isMissing(); }
     [[nodiscard]] bool isPopoverShown() const { return m_popover.isVisible(); }
     /// Beside the icon; when nobody tells where that is, in the panel's corner of the screen with the pointer.
     void showPopover();

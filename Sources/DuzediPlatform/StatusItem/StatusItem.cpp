@@ -46,9 +46,9 @@ void StatusItem::updateMenu()
     m_notifier->updateMenu();
 }
 
-bool StatusItem::isShown() const
+bool StatusItem::isMissing() const
 {
-    return m_notifier->hasHost() || (m_tray && QSystemTrayIcon::isSystemTrayAvailable());
+    return m_tray && !QSystemTrayIcon::isSystemTrayAvailable();
 }
 
 Rect StatusItem::frame() const

@@ -31,8 +31,8 @@ public:
     /// To be called when the menu of a right click has changed, for panels that show it by themselves.
     void updateMenu();
 
-    /// Whether a panel shows it.
-    [[nodiscard]] bool isShown() const;
+    /// No panel shows it. While none has been found or missed yet, it isn't.
+    [[nodiscard]] bool isMissing() const;
     /// Where it is, in global points; empty when the panel doesn't tell.
     [[nodiscard]] Rect frame() const;
 
