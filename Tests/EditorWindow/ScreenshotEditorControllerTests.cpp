@@ -12,10 +12,13 @@
 #include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QPainter>
+#include <QScopeGuard>
 #include <QTemporaryDir>
 #include <QWindow>
 
 #include <gtest/gtest.h>
+
+#include <csignal>
 
 using namespace duzedi;
 using duzedi::testing::VirtualDesktop;
@@ -96,12 +99,16 @@ protected:
         }));
     }
 
-    /// Without a window manager nobody hands the keyboard to the window below.
-    [[nodiscard]] static bool getsKeyboard(QWidget &window)
+    [[nodiscard]] static bool hasWindowManager()
     {
         static const bool isManaged =
             duzedi::testing::DesktopServer(VirtualDesktop::shared().display()).hasWindowManager();
-        return !isManaged || waitUntil([&] { return window.isActiveWindow(); });
+        return isManaged;
+    }
+    /// Without a window manager nobody hands the keyboard to the window below.
+    [[nodiscard]] static bool getsKeyboard(QWidget &window)
+    {
+        return !hasWindowManager() || waitUntil([&] { return window.isActiveWindow(); });
     }
 
     [[nodiscard]] static QWidget *window()
@@ -148,6 +155,35 @@ TEST_F(ScreenshotEditor, TakesTheOverlaysPlaceWithoutShowingTheScreenBetween)
         return seen.expired() && color != frozen;
     }));
     EXPECT_EQ(window()->geometry(), ScreenSpace::current().toQt(screen.frame).toRect());
+}
+
+TEST_F(ScreenshotEditor, LeavesTheDesktopUsableWhileTheWindowManagerHangs)
+{
+    if (!hasWindowManager())
+        GTEST_SKIP() << "nothing can hang";
+    const VirtualDesktop &desktop = VirtualDesktop::shared();
+    const auto isFree = [this](const HotkeyConfiguration &key) { return hotkeys.add(key, [] {}).has_value(); };
+    const HotkeyConfiguration copyKey{"C", HotkeyModifiers::command};
+    const HotkeyConfiguration escape{"ESC", {}};
+
+    desktop.signalWindowManager(SIGSTOP);
+    const auto goesOn = qScopeGuard([&] { desktop.signalWindowManager(SIGCONT); });
+    for (const bool isLeft : {true, false}) {
+        auto opening = options(QDir::tempPath());
+        auto overlay = std::make_shared<Overlay>(ScreenSpace::current().toQt(screen.frame).toRect());
+        const std::weak_ptr<void> seen = overlay;
+        opening.overlay = std::move(overlay);
+        open(std::exchange(opening, {}));
+        EXPECT_TRUE(waitUntil([&] { return seen.expired(); }));
+        EXPECT_TRUE(isFree(copyKey)) << "it belongs to the program that one sees";
+        if (isLeft) {
+            input.key("Escape");
+            EXPECT_TRUE(waitUntil([this] { return !editor; }));
+        }
+    }
+    desktop.signalWindowManager(SIGCONT);
+    EXPECT_TRUE(waitUntil([&] { return window()->isActiveWindow() && !isFree(copyKey); }));
+    EXPECT_TRUE(isFree(escape)) << "the editor gets it itself";
 }
 
 TEST_F(ScreenshotEditor, SavesCopiesAndGivesTheKeyboardBack)

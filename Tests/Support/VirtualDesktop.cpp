@@ -8,6 +8,7 @@
 #include <QProcessEnvironment>
 
 #include <array>
+#include <csignal>
 #include <fcntl.h>
 #include <stdexcept>
 #include <unistd.h>
@@ -251,6 +252,7 @@ void VirtualDesktop::startSession()
     const DesktopServer server(m_display);
     if (m_options.windowManager) {
         m_processes.push_back(start({"openbox", "--sm-disable"}));
+        m_windowManager = m_processes.back().pid();
         waitFor("openbox", [&] { return server.hasWindowManager(); });
     }
     if (m_options.compositing) {
@@ -294,6 +296,12 @@ OwnedProcess VirtualDesktop::start(const QStringList &command, const Environment
 OwnedProcess VirtualDesktop::startRuzidizo(const QStringList &arguments, const Environment &more) const
 {
     return start(QStringList{RUZIDIZO_EXECUTABLE} + arguments, more);
+}
+
+void VirtualDesktop::signalWindowManager(int number) const
+{
+    if (m_windowManager <= 0 || kill(m_windowManager, number) != 0)
+        throw std::logic_error("this desktop has no window manager");
 }
 
 std::vector<DesktopWindow> VirtualDesktop::windows() const

@@ -46,6 +46,9 @@ public:
     /// Starts the real Ruzidizo, to be used only as a person would: by keys, clicks, files and the clipboard.
     [[nodiscard]] OwnedProcess startRuzidizo(const QStringList &arguments = {}, const Environment &more = {}) const;
 
+    /// SIGSTOP makes it hang, until SIGCONT.
+    void signalWindowManager(int number) const;
+
     [[nodiscard]] DesktopInput &input() { return *m_input; }
     /// What can be seen and clicked, from bottom to top, of all programs.
     [[nodiscard]] std::vector<DesktopWindow> windows() const;
@@ -65,6 +68,7 @@ private:
     OwnedProcess m_cleaner;
     int m_cleanerPipe = -1;
     std::vector<OwnedProcess> m_processes;
+    pid_t m_windowManager = -1;
     std::unique_ptr<DesktopInput> m_input;
 };
 

@@ -28,6 +28,9 @@ namespace {
 /// would see the desktop flash up meanwhile.
 constexpr auto timeToCompose = 100ms;
 
+/// Nobody can use the desktop below the overlay, so it doesn't wait for a window manager that hangs.
+constexpr auto longestOverlay = 1s;
+
 }
 
 ScreenshotEditorController::ScreenshotEditorController(const Options &options, Clipboard &clipboard,
@@ -37,9 +40,11 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
     , m_overlay(options.overlay)
     , m_canvas(new ScreenshotEditorContentView(options.canvas, clipboard))
     , m_window(new ScreenshotEditorWindow(qtScreen(options.screen.displayID), m_canvas))
-    , m_hotkeys(hotkeys, [this](EditorHotkeyAction action) {
-        m_canvas->performEditorHotkey(action, QStringLiteral("registeredHotkey"));
-    })
+    , m_hotkeys(hotkeys,
+                [this](EditorHotkeyAction action) {
+                    m_canvas->performEditorHotkey(action, QStringLiteral("registeredHotkey"));
+                })
+    , m_registry(hotkeys)
 {
     RuntimeLogger::log(QStringLiteral("screenshot editor frame requested=%1 actual=%2 visible=%3")
                            .arg(selectionLogText(m_screen.frame),
@@ -48,6 +53,7 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
     ScreenGrabber::neverCapture(m_window); // a new screenshot shows what it covers
     connectCanvas();
     connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] {
+        updateHotkeys();
         const auto delay = GlassAppearance::shared().isComposited() ? timeToCompose : 0ms;
         QTimer::singleShot(delay, this, [this] { m_overlay.reset(); });
     });
@@ -85,6 +91,7 @@ void ScreenshotEditorController::showWindow()
         Q_EMIT hotkeyScopeActiveChanged(true);
     updateHotkeys();
     m_window->open();
+    QTimer::singleShot(longestOverlay, this, [this] { m_overlay.reset(); });
     logPresentationState(QStringLiteral("screenshot editor showWindow"));
     QTimer::singleShot(0, this, [this] { activate(true); });
 }
@@ -119,14 +126,25 @@ void ScreenshotEditorController::hideWindow()
     updateHotkeys();
 }
 
-/// Where something is typed, Ctrl+C copies that, and a message is to be read before the editor goes on.
+/// Where something is typed, Ctrl+C copies that, and a message is to be read before the editor goes on. An editor that
+/// nobody sees yet leaves the keys to the program that is in use.
 void ScreenshotEditorController::updateHotkeys()
 {
-    if (m_isShown && !m_isTyping && !QApplication::activeModalWidget()
+    updateEscape();
+    if (m_isShown && m_window->hasAppeared() && !m_isTyping && !QApplication::activeModalWidget()
         && !qobject_cast<QLineEdit *>(QApplication::focusWidget()))
         m_hotkeys.registerAll(m_canvas->preferences());
     else
         m_hotkeys.unregisterAll();
+}
+
+/// Also an editor that the window manager doesn't show can be left.
+void ScreenshotEditorController::updateEscape()
+{
+    if (!m_isShown || m_window->hasAppeared() || QApplication::activeModalWidget())
+        m_escape = {};
+    else if (!m_escape)
+        m_escape = m_registry.add({QStringLiteral("ESC"), {}}, [this] { Q_EMIT cancelled(); }).value_or(HotkeyHandle());
 }
 
 void ScreenshotEditorController::updateFullSnapshotImage(const QImage &image)

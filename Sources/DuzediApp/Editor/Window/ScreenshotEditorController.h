@@ -59,6 +59,7 @@ private:
     void activate(bool mayRetry);
     void logPresentationState(const QString &event) const;
     void updateHotkeys();
+    void updateEscape();
 
     void save();
     void copy();
@@ -73,6 +74,8 @@ private:
     ScreenshotEditorContentView *m_canvas;
     ScreenshotEditorWindow *m_window;
     EditorHotkeys m_hotkeys;
+    HotkeyRegistry &m_registry;
+    HotkeyHandle m_escape; // until the window is there to get the key itself
     bool m_isShown = false;
     bool m_isTyping = false;
     bool m_isFinishing = false;

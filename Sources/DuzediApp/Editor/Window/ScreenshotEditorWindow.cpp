@@ -35,9 +35,10 @@ void ScreenshotEditorWindow::open()
 
 bool ScreenshotEditorWindow::eventFilter(QObject *watched, QEvent *event)
 {
-    // The window paints itself while it handles this event.
-    if (event->type() == QEvent::Expose && windowHandle()->isExposed())
-        QTimer::singleShot(0, this, &ScreenshotEditorWindow::appeared);
+    if (event->type() == QEvent::Expose && windowHandle()->isExposed()) {
+        m_hasAppeared = true;
+        QTimer::singleShot(0, this, &ScreenshotEditorWindow::appeared); // it paints itself while it handles this event
+    }
     return QWidget::eventFilter(watched, event);
 }
 
@@ -59,6 +60,12 @@ void ScreenshotEditorWindow::closeEvent(QCloseEvent *event)
 {
     event->ignore(); // the owner decides
     Q_EMIT closeRequested();
+}
+
+void ScreenshotEditorWindow::hideEvent(QHideEvent *event)
+{
+    if (!event->spontaneous()) // else only minimised
+        m_hasAppeared = false;
 }
 
 }

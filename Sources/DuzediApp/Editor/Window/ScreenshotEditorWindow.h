@@ -16,6 +16,8 @@ public:
     ScreenshotEditorWindow(QScreen *screen, QWidget *canvas);
 
     void open();
+    /// Whether the window manager has let it onto the screen since it was opened. One that hangs doesn't.
+    [[nodiscard]] bool hasAppeared() const { return m_hasAppeared; }
 
 Q_SIGNALS:
     /// Its picture is on the screen.
@@ -28,9 +30,11 @@ protected:
     void changeEvent(QEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
+    void hideEvent(QHideEvent *event) override;
 
 private:
     QWidget *m_canvas;
+    bool m_hasAppeared = false;
 };
 
 }
