@@ -1,6 +1,7 @@
 #include "Glass/GlassPopUpButton.h"
 
 #include <QMenu>
+#include <QScreen>
 #include <QWheelEvent>
 
 #include <algorithm>
@@ -28,7 +29,13 @@ void GlassPopUpButton::showPopup()
     const int frame = 2 * menu->style()->pixelMetric(QStyle::PM_MenuPanelWidth, nullptr, menu);
     menu->setMinimumWidth(std::max(menu->sizeHint().width(), width() + frame));
     const int itemTop = chosen ? menu->actionGeometry(chosen).center().y() - frame / 2 : 0;
-    menu->popup(mapToGlobal(QPoint(0, height() / 2 - itemTop)));
+    const QPoint corner = mapToGlobal(QPoint(0, height() / 2 - itemTop));
+    menu->popup(corner);
+    // Qt keeps the shadow on the screen, too, and so would move the chosen item away from the button.
+    const int shadow = frame / 2;
+    const QRect room = screen()->availableGeometry();
+    const int lowest = room.bottom() + 1 - (menu->height() - frame);
+    menu->move(corner.x() - shadow, std::max(room.top(), std::min(corner.y(), lowest)) - shadow);
     if (chosen)
         menu->setActiveAction(chosen);
 }
