@@ -51,8 +51,8 @@ int AppDelegate::run()
         return 0;
     }
 
+    qApp->installEventFilter(this);
     const TerminationSignals signals;
-    // Unlike quit(), this asks no window for its consent.
     connect(&signals, &TerminationSignals::received, qApp, [] { QCoreApplication::exit(0); });
     // Whether the program starts with the session is the user's choice, not the session manager's memory.
     connect(qApp, &QGuiApplication::saveStateRequest, this,
@@ -63,6 +63,16 @@ int AppDelegate::run()
     const int status = QApplication::exec();
     applicationWillTerminate();
     return status;
+}
+
+/// The user or the session ends the program. Qt would first close the windows one by one, as if the user dropped what
+/// is in them.
+bool AppDelegate::eventFilter(QObject *watched, QEvent *event)
+{
+    if (watched != qApp || event->type() != QEvent::Quit)
+        return false;
+    QCoreApplication::exit(0);
+    return true;
 }
 
 void AppDelegate::applicationDidFinishLaunching()

@@ -20,6 +20,9 @@ public:
     /// Runs until somebody ends the program; at once when it runs already. Answers its exit status.
     int run();
 
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
 private:
     void applicationDidFinishLaunching();
     void startDebugAutomation();
