@@ -4,6 +4,7 @@
 #include "Menu/PopoverPlacement.h"
 #include "Screen/ScreenSpace.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Windows/ProgramWindows.h"
 #include "Windows/WindowPresence.h"
 
 #include <QApplication>
@@ -58,6 +59,12 @@ void MainMenuPopover::open(QWidget *content, const Rect &anchor)
     show();
     raise();
     activateWindow();
+    // Some window managers let no program take the keyboard by itself. But here the user has asked for it.
+    QTimer::singleShot(80ms, this, [this] {
+        const auto window = static_cast<XWindow>(winId());
+        if (isVisible() && activeWindow() != window)
+            duzedi::activateWindow(window);
+    });
 }
 
 void MainMenuPopover::replaceContent(QWidget *content)

@@ -8,6 +8,7 @@
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
+#include "Windows/ProgramWindows.h"
 
 #include <QApplication>
 #include <QElapsedTimer>
@@ -96,14 +97,15 @@ void ScreenshotEditorController::showWindow()
     QTimer::singleShot(0, this, [this] { activate(true); });
 }
 
-/// A window manager may still be busy with the window that had the keyboard before.
+/// A window manager may still be busy with the window that had the keyboard before, or set to let no program take the
+/// keyboard by itself. But here the user has asked for it.
 void ScreenshotEditorController::activate(bool mayRetry)
 {
     if (!m_isShown || QApplication::activeModalWidget())
         return;
     const bool isActive = m_window->isActiveWindow();
     if (!isActive)
-        m_window->activateWindow();
+        activateWindow(static_cast<XWindow>(m_window->winId()));
     logPresentationState(mayRetry ? QStringLiteral("screenshot editor presentation settled")
                                   : QStringLiteral("screenshot editor presentation retry settled"));
     if (!isActive && mayRetry)
