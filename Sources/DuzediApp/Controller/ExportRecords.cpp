@@ -1,7 +1,7 @@
 #include "Controller/ExportRecords.h"
 
 #include "Controller/FlowHost.h"
-#include "Controller/VisualMemoryLibrary.h"
+#include "Library/VisualMemoryLibrary.h"
 #include "Memory/VisualMemoryStore.h"
 #include "Memory/VisualMemorySummaryTagger.h"
 #include "Preferences/AppPreferences.h"

@@ -1,4 +1,4 @@
-#include "Controller/VisualMemoryLibrary.h"
+#include "Library/VisualMemoryLibrary.h"
 
 #include "Shell/Log/RuntimeLogger.h"
 
