@@ -3,7 +3,6 @@
 #include "Controller/WelcomeWindow.h"
 #include "Desktop/FileManager.h"
 #include "Glass/GlassAppearance.h"
-#include "Pins/PinnedScreenshotReplacementPolicy.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -11,8 +10,6 @@
 #include "Threads/Background.h"
 
 #include <QApplication>
-#include <QDeadlineTimer>
-#include <QThreadPool>
 #include <QWindow>
 
 #include <algorithm>
@@ -30,29 +27,6 @@ bool differInShortcuts(const AppPreferences &a, const AppPreferences &b)
     const auto actions = allCases<GlobalHotkeyAction>();
     return std::any_of(actions.begin(), actions.end(),
                        [&](GlobalHotkeyAction action) { return a.*hotkeyField(action) != b.*hotkeyField(action); });
-}
-
-/// Where a picture was captured; one of another shape fits into the screen instead.
-Rect pinFrame(const FloatingThumbnailItem &item)
-{
-    if (item.captureFrame && item.kind == ExportKind::screenshot)
-        return *item.captureFrame;
-    const ScreenSpace space = ScreenSpace::current();
-    const ScreenInfo *screen = item.displayID ? space.screenWithID(*item.displayID) : nullptr;
-    const Rect room = (screen ? screen : space.primary())->visibleFrame;
-    const Size size{item.image.width() * 1.0, item.image.height() * 1.0};
-    return PinnedScreenshotReplacementPolicy::frame(room, size, room);
-}
-
-/// Results that are on their way still arrive, unless a disk or another program doesn't answer.
-void finishBackgroundWork()
-{
-    QThreadPool &pool = *QThreadPool::globalInstance();
-    QDeadlineTimer patience(5s);
-    do {
-        pool.waitForDone(static_cast<int>(patience.remainingTime()));
-        QCoreApplication::sendPostedEvents(); // may begin more work
-    } while ((pool.activeThreadCount() > 0 || ResultOnItsWay::isAny()) && !patience.hasExpired());
 }
 
 bool isTakingScreenshot(AppViewState state)
@@ -107,9 +81,9 @@ void AppController::tearDown()
     RuntimeLogger::log(QStringLiteral("tearDown"));
     m_shortcuts.tearDown();
     m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
-    finishBackgroundWork();
+    finishBackgroundWork(5s);
     m_editing.keepAsCard();
-    finishBackgroundWork();
+    finishBackgroundWork(5s);
     m_exportResults.tearDown();
     m_cards.tearDown();
     m_pins.tearDown();
@@ -118,13 +92,7 @@ void AppController::tearDown()
 
 void AppController::connectFlows()
 {
-    m_cards.onPin = [this](const FloatingThumbnailItem &item) {
-        m_pins.pinScreenshot({.image = item.image,
-                              .frame = pinFrame(item),
-                              .backingURL = item.url,
-                              .leftDoubleClickAction = PinnedMouseDoubleClickAction::close});
-        m_cards.remove(item.id);
-    };
+    m_cards.onPin = [this](const FloatingThumbnailItem &card) { m_pins.pinCard(card); };
     m_cards.onAnnotate = [this](const FloatingThumbnailItem &item) { m_editing.annotate(item); };
     m_pins.onAnnotate = [this](PinnedWindows::Pin &pin) { m_editing.annotate(pin); };
     connect(&m_library, &VisualMemoryLibrary::itemsChanged, &m_statusBar, &StatusBarController::refreshItems);

@@ -5,7 +5,10 @@
 #include "Controller/FlowHost.h"
 #include "Controller/GlobalShortcuts.h"
 #include "Controller/ThumbnailCards.h"
+#include "Pins/PinnedScreenshotReplacementPolicy.h"
 #include "Preferences/AppPreferences.h"
+#include "Screen/ImageSpace.h"
+#include "Screen/ScreenSpace.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
 
@@ -25,6 +28,17 @@ void release(std::vector<std::unique_ptr<T>> &owners, const T *object)
         return;
     found->release()->deleteLater();
     owners.erase(found);
+}
+
+/// Where a picture was captured; one of another shape fits into the screen instead.
+Rect pinFrame(const FloatingThumbnailItem &card)
+{
+    if (card.captureFrame && card.kind == ExportKind::screenshot)
+        return *card.captureFrame;
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = card.displayID ? space.screenWithID(*card.displayID) : nullptr;
+    const Rect room = (screen ? screen : space.primary())->visibleFrame;
+    return PinnedScreenshotReplacementPolicy::frame(room, pixelSize(card.image), room);
 }
 
 }
@@ -61,6 +75,15 @@ void PinnedWindows::pinScreenshot(const Picture &picture)
     });
     pin->showWindow();
     update();
+}
+
+void PinnedWindows::pinCard(const FloatingThumbnailItem &card)
+{
+    pinScreenshot({.image = card.image,
+                   .frame = pinFrame(card),
+                   .backingURL = card.url,
+                   .leftDoubleClickAction = PinnedMouseDoubleClickAction::close});
+    m_services.cards.remove(card.id);
 }
 
 void PinnedWindows::pinText()

@@ -14,6 +14,7 @@ namespace duzedi {
 class Clipboard;
 class GlobalShortcuts;
 class ThumbnailCards;
+struct FloatingThumbnailItem;
 
 /// Keeps the pictures and texts that are pinned to the screen.
 class PinnedWindows : public QObject {
@@ -37,6 +38,8 @@ public:
         std::optional<PinnedMouseDoubleClickAction> leftDoubleClickAction; // else as the user prefers
     };
     void pinScreenshot(const Picture &picture);
+    /// Takes the card's place, and the care for its file.
+    void pinCard(const FloatingThumbnailItem &card);
     /// What is selected in the program in front, else the text on the clipboard.
     void pinText();
 

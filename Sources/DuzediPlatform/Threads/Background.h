@@ -4,13 +4,13 @@
 #include <QtConcurrentRun>
 
 #include <atomic>
+#include <chrono>
 #include <memory>
 #include <type_traits>
 
 namespace duzedi {
 
-/// Work in the background whose result isn't handed over yet. Before the program ends it waits until there is none:
-/// that the thread pool is idle doesn't tell it, as the result may still be in the queue of events.
+/// Work in the background whose result isn't handed over yet.
 class ResultOnItsWay {
 public:
     ResultOnItsWay() { ++count; }
@@ -39,5 +39,9 @@ void inBackground(QObject *receiver, Work work, Done done)
                      });
     watcher->setFuture(QtConcurrent::run(std::move(work)));
 }
+
+/// For the end of the program: lets every result that is on its way arrive, as long as patience lasts. A disk or
+/// another program may never answer.
+void finishBackgroundWork(std::chrono::milliseconds patience);
 
 }
