@@ -6,6 +6,7 @@
 #include "Controller/ScreenshotSelection.h"
 #include "Controller/ThumbnailCards.h"
 #include "Editor/Window/ScreenshotEditorImportedImageLayout.h"
+#include "Imaging/PictureFile.h"
 #include "Library/VisualMemorySourceCollector.h"
 #include "Preferences/AppPreferences.h"
 #include "Shell/Log/LogTexts.h"
@@ -85,7 +86,7 @@ void ScreenshotEditing::annotate(const VisualMemoryItem &item)
         return;
     m_host.prepareCapture([this, item] {
         m_host.setState(AppViewState::takingScreenshot);
-        const auto load = [path = item.url.toLocalFile()] { return QImage(path); };
+        const auto load = [path = item.url.toLocalFile()] { return readPicture(path); };
         inBackground(this, load, [this, item](const QImage &image) {
             if (image.isNull()) {
                 RuntimeLogger::log(QStringLiteral("visualMemory annotation load failed url=") + item.url.path());
@@ -201,7 +202,7 @@ void ScreenshotEditing::finishSaving(const QUrl &file)
     if (subject.pin) {
         m_services.cards.dropTemporaryFile(subject.pin->backingURL().value_or(QUrl()));
         inBackground(
-            this, [path = file.toLocalFile()] { return QImage(path); },
+            this, [path = file.toLocalFile()] { return readPicture(path); },
             [pin = subject.pin, file](const QImage &image) {
                 if (pin)
                     pin->replaceImage(image, file);

@@ -4,6 +4,7 @@
 #include "Controller/FlowHost.h"
 #include "Desktop/FileManager.h"
 #include "Exports/ExportService.h"
+#include "Imaging/PictureFile.h"
 #include "Preferences/AppPreferences.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -144,7 +145,7 @@ void ThumbnailCards::withImage(const FloatingThumbnailItem &item,
         return;
     }
     inBackground(
-        this, [path = item.url.toLocalFile()] { return QImage(path); },
+        this, [path = item.url.toLocalFile()] { return readPicture(path); },
         [this, item, use](const QImage &image) {
             if (image.isNull()) {
                 m_host.showError(text(L10nKey::errorVisualMemoryImageLoadFailed));

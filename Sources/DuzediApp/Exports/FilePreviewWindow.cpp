@@ -1,17 +1,17 @@
 #include "Exports/FilePreviewWindow.h"
 
 #include "Glass/GlassAppearance.h"
+#include "Imaging/PictureFile.h"
+#include "Threads/Background.h"
 
 #include <QCursor>
 #include <QFileInfo>
-#include <QFutureWatcher>
 #include <QGuiApplication>
 #include <QImageReader>
 #include <QKeyEvent>
 #include <QMovie>
 #include <QPainter>
 #include <QScreen>
-#include <QtConcurrent>
 
 namespace duzedi {
 
@@ -19,13 +19,6 @@ namespace {
 
 constexpr QSize smallestWindow{320, 220};
 constexpr double largestShareOfScreen = 0.8;
-
-QImage readPicture(const QString &path)
-{
-    QImageReader reader(path);
-    reader.setAutoTransform(true);
-    return reader.read();
-}
 
 QSize pictureSize(const QImageReader &reader)
 {
@@ -68,12 +61,8 @@ void FilePreviewWindow::play(const QString &path)
 
 void FilePreviewWindow::load(const QString &path)
 {
-    auto *watcher = new QFutureWatcher<QImage>(this);
-    connect(watcher, &QFutureWatcher<QImage>::finished, this, [this, watcher] {
-        watcher->deleteLater();
-        showPicture(watcher->result());
-    });
-    watcher->setFuture(QtConcurrent::run(&readPicture, path));
+    inBackground(
+        this, [path] { return readPicture(path); }, [this](const QImage &picture) { showPicture(picture); });
 }
 
 void FilePreviewWindow::showPicture(const QImage &picture)

@@ -1,8 +1,7 @@
 #include "Thumbnails/FloatingThumbnailPicture.h"
 
+#include "Imaging/PictureFile.h"
 #include "Thumbnails/FloatingThumbnailItem.h"
-
-#include <QImageReader>
 
 #include <algorithm>
 #include <cmath>
@@ -17,15 +16,6 @@ constexpr int largestHeight = 168;
 /// A long page or a narrow strip shows its beginning, large enough to be told from others.
 constexpr double smallestFilledShare = 0.4;
 
-QImage read(const FloatingThumbnailItem &item)
-{
-    if (!item.image.isNull())
-        return item.image;
-    QImageReader reader(item.url.toLocalFile());
-    reader.setAutoTransform(true);
-    return reader.read();
-}
-
 QSize beginningOf(QSize picture)
 {
     constexpr double narrowest = smallestFilledShare * width / largestHeight;
@@ -38,7 +28,7 @@ QSize beginningOf(QSize picture)
 
 FloatingThumbnailPicture FloatingThumbnailPicture::of(const FloatingThumbnailItem &item, double devicePixelRatio)
 {
-    const QImage whole = read(item);
+    const QImage whole = item.image.isNull() ? readPicture(item.url.toLocalFile()) : item.image;
     if (whole.isNull())
         return {{width, smallestHeight}, {}};
 

@@ -3,6 +3,7 @@
 #include "Exports/FileNameBuilder.h"
 #include "Imaging/PngEncoder.h"
 
+#include <QImageReader>
 #include <QTemporaryFile>
 
 #include <unistd.h>
@@ -36,6 +37,13 @@ tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind
     const auto saved = FileNameBuilder::moveToFreeName(file.fileName(), kind, folder, date);
     file.setAutoRemove(!saved);
     return saved;
+}
+
+QImage readPicture(const QString &path)
+{
+    QImageReader reader(path);
+    reader.setAutoTransform(true);
+    return reader.read();
 }
 
 }

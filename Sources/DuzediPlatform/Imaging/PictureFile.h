@@ -16,4 +16,7 @@ namespace duzedi {
 [[nodiscard]] tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind, const QString &folder,
                                                         Date date);
 
+/// Upright, however it lies in the file. Null when it can't be read. Takes its time, too.
+[[nodiscard]] QImage readPicture(const QString &path);
+
 }
