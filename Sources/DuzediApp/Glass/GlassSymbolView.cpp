@@ -18,23 +18,10 @@ GlassSymbolView::GlassSymbolView(const QString &name, double size, GlassTextLeve
     setForegroundRole(glassTextRole(level));
 }
 
-void GlassSymbolView::setSymbol(const QString &name)
-{
-    m_name = name;
-    update();
-}
-
-void GlassSymbolView::setTint(const QColor &color)
-{
-    m_tint = color;
-    update();
-}
-
 void GlassSymbolView::paintEvent(QPaintEvent *)
 {
     QPainter painter(this);
-    const QColor color = m_tint.isValid() ? m_tint : palette().color(foregroundRole());
-    SymbolImageResolver::paint(painter, rect(), m_name, m_size, color);
+    SymbolImageResolver::paint(painter, rect(), m_name, m_size, palette().color(foregroundRole()));
 }
 
 }

@@ -2,12 +2,11 @@
 
 #include "Glass/GlassLabel.h"
 
-#include <QColor>
 #include <QWidget>
 
 namespace duzedi {
 
-/// An icon that stands by itself, in one of the theme's text colours or a tint of its own.
+/// An icon that stands by itself, in one of the theme's text colours.
 class GlassSymbolView : public QWidget {
     Q_OBJECT
 
@@ -15,16 +14,12 @@ public:
     GlassSymbolView(const QString &name, double size, GlassTextLevel level = GlassTextLevel::primary,
                     QWidget *parent = nullptr);
 
-    void setSymbol(const QString &name);
-    void setTint(const QColor &color);
-
 protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
     QString m_name;
     double m_size;
-    QColor m_tint;
 };
 
 }

@@ -16,11 +16,6 @@ namespace duzedi {
 
 namespace {
 
-QColor white(double opacity)
-{
-    return withOpacity(Qt::white, opacity);
-}
-
 void paintImage(QPainter &painter, const QRectF &rect, const QImage &image)
 {
     const QSizeF size = QSizeF(image.size()).scaled(rect.size(), Qt::KeepAspectRatio);
@@ -34,9 +29,9 @@ void paintText(QPainter &painter, const QRectF &rect, const VisualMemoryThumbnai
     constexpr int characterLimit = 420;
     const bool dark = thumbnail.theme.isDark();
     const QString &text = thumbnail.item.ocrText.isEmpty() ? thumbnail.item.summary : thumbnail.item.ocrText;
-    painter.fillRect(rect, white(dark ? 0.12 : 0.7));
+    painter.fillRect(rect, clearWhite(dark ? 0.12 : 0.7));
     paintPreviewText(painter, rect.adjusted(16, 34, -16, -14), text.left(characterLimit), glassFont(12.5),
-                     dark ? white(0.72) : QColor::fromRgbF(0.41F, 0.425F, 0.475F), 9, 2);
+                     dark ? clearWhite(0.72) : QColor::fromRgbF(0.41F, 0.425F, 0.475F), 9, 2);
 }
 
 void paintSymbol(QPainter &painter, const QRectF &rect, const VisualMemoryThumbnail &thumbnail)
@@ -76,10 +71,10 @@ void paintKindBadge(QPainter &painter, const QRectF &rect, const RuzidizoGlassTh
     const QRectF capsule(rect.left() + 10, rect.top() + 10, metrics.horizontalAdvance(title) + 14,
                          metrics.height() + 8);
     const QPainterPath shape = glassRoundedRect(capsule, capsule.height() / 2);
-    painter.fillPath(shape, white(theme.isDark() ? 0.14 : 0.86));
+    painter.fillPath(shape, clearWhite(theme.isDark() ? 0.14 : 0.86));
     painter.strokePath(shape, QPen(withOpacity(theme.hairline, 0.65), 1));
     painter.setFont(font);
-    painter.setPen(theme.isDark() ? white(0.78) : QColor::fromRgbF(0.36F, 0.38F, 0.44F));
+    painter.setPen(theme.isDark() ? clearWhite(0.78) : QColor::fromRgbF(0.36F, 0.38F, 0.44F));
     painter.drawText(capsule, Qt::AlignCenter, title);
 }
 
@@ -103,11 +98,6 @@ QString kindBadgeTitle(ExportKind kind)
         break;
     }
     return {};
-}
-
-bool isVideo(ExportKind kind)
-{
-    return kind == ExportKind::videoMP4 || kind == ExportKind::videoMOV;
 }
 
 void VisualMemoryThumbnail::paint(QPainter &painter, const QRectF &rect, const QImage &image) const

@@ -21,6 +21,5 @@ struct VisualMemoryThumbnail {
 
 /// The short name on the badge of items that are no plain pictures; the same in every language.
 [[nodiscard]] QString kindBadgeTitle(ExportKind kind);
-[[nodiscard]] bool isVideo(ExportKind kind);
 
 }

@@ -1,5 +1,6 @@
 #include "Menu/MainMenuPopover.h"
 
+#include "Geometry/UpwardSpace.h"
 #include "Library/VisualMemoryDrag.h"
 #include "Menu/PopoverPlacement.h"
 #include "Screen/ScreenSpace.h"
@@ -87,8 +88,8 @@ void MainMenuPopover::place()
 {
     const ScreenSpace space = ScreenSpace::current();
     const ScreenInfo *screen = space.screenFor(m_anchor);
-    const Size size{static_cast<double>(m_content->width()), static_cast<double>(m_content->height())};
-    const Rect frame = popoverFrame(m_anchor, size, screen ? std::optional(screen->visibleFrame) : std::nullopt);
+    const Rect frame =
+        popoverFrame(m_anchor, sizeOf(m_content->size()), screen ? std::optional(screen->visibleFrame) : std::nullopt);
     setPanelFrame(space.toQt(frame).toRect());
     Q_EMIT frameChanged(frame);
 }

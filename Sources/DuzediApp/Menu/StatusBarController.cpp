@@ -2,6 +2,7 @@
 
 #include "Clipboard/Clipboard.h"
 #include "Desktop/DesktopOverview.h"
+#include "Geometry/UpwardSpace.h"
 #include "Glass/GlassMenuPainter.h"
 #include "Input/ClickWatch.h"
 #include "Library/VisualMemoryDrag.h"
@@ -252,8 +253,7 @@ void StatusBarController::showContextMenu(const Rect &anchor)
     const QSize size = m_contextMenu->sizeHint().shrunkBy({shadow, shadow, shadow, shadow});
     const ScreenSpace space = ScreenSpace::current();
     const ScreenInfo *screen = space.screenFor(anchor);
-    const Rect frame = popoverFrame(anchor, {static_cast<double>(size.width()), static_cast<double>(size.height())},
-                                    screen ? std::optional(screen->visibleFrame) : std::nullopt);
+    const Rect frame = popoverFrame(anchor, sizeOf(size), screen ? std::optional(screen->visibleFrame) : std::nullopt);
     const QPoint corner = space.toQt(frame).topLeft().toPoint();
     m_contextMenu->popup(corner);
     m_contextMenu->move(corner - QPoint(shadow, shadow)); // Qt wants to keep the shadow on the screen, too

@@ -259,8 +259,8 @@ void SelectionOverlayContentView::placeActionBar()
     if (!m_actionBar)
         return;
     m_actionBar->setVisible(m_selection.isValid() && !m_selection.isRemembered());
-    const Size size{double(m_actionBar->width()), double(m_actionBar->height())};
-    setChildFrame(m_actionBar, OverlayAccessoryLayout::frame(m_selection.rect(), viewBounds(), size));
+    setChildFrame(m_actionBar,
+                  OverlayAccessoryLayout::frame(m_selection.rect(), viewBounds(), sizeOf(m_actionBar->size())));
 }
 
 }

@@ -216,8 +216,8 @@ void FloatingThumbnailCard::paintPicture(QPainter &painter) const
 {
     const QRectF field = pictureRect();
     if (m_picture.image.isNull()) {
-        const bool isVideo = m_item.kind == ExportKind::videoMP4 || m_item.kind == ExportKind::videoMOV;
-        SymbolImageResolver::paint(painter, field, isVideo ? QStringLiteral("video") : QStringLiteral("photo"), 34,
+        SymbolImageResolver::paint(painter, field,
+                                   isVideo(m_item.kind) ? QStringLiteral("video") : QStringLiteral("photo"), 34,
                                    glassTheme(*this).tertiaryText);
         return;
     }

@@ -4,6 +4,7 @@
 
 #include <QPointF>
 #include <QRectF>
+#include <QSizeF>
 
 namespace duzedi {
 
@@ -22,5 +23,11 @@ struct UpwardSpace {
         return {rect.x(), height - rect.y() - rect.height(), rect.width(), rect.height()};
     }
 };
+
+/// Of a widget, an image or a screen: a size is the same in both directions.
+[[nodiscard]] inline Size sizeOf(QSizeF size)
+{
+    return {size.width(), size.height()};
+}
 
 }

@@ -8,7 +8,7 @@ namespace duzedi::SnapshotImageCropper {
 
 std::optional<QRect> pixels(QSize screenImage, const Rect &screenFrame, const Rect &selection)
 {
-    const Rect whole{0, 0, static_cast<double>(screenImage.width()), static_cast<double>(screenImage.height())};
+    const Rect whole = Rect::at({}, sizeOf(screenImage));
     const double scaleX = whole.width / std::max(screenFrame.width, 1.0);
     const double scaleY = whole.height / std::max(screenFrame.height, 1.0);
     constexpr double rounding = 1e-6; // on scaled screens an edge may miss its pixel by this

@@ -14,7 +14,7 @@ namespace duzedi {
 
 [[nodiscard]] inline Size pixelSize(const QImage &image)
 {
-    return {static_cast<double>(image.width()), static_cast<double>(image.height())};
+    return sizeOf(image.size());
 }
 
 }

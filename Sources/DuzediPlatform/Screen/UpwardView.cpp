@@ -28,10 +28,4 @@ Rect UpwardView::childFrame(const QWidget *child) const
     return space().up(QRectF(child->geometry()));
 }
 
-void UpwardView::invalidate(const Rect &rect)
-{
-    // One more pixel on each side, for the soft edge of what is drawn there.
-    update(space().down(rect).toAlignedRect().adjusted(-1, -1, 1, 1));
-}
-
 }

@@ -6,7 +6,7 @@
 #include "Editor/Model/BackgroundEyedropperSession.h"
 #include "Editor/Model/Interaction.h"
 #include "Editor/Model/TextComposition.h"
-#include "Geometry/Rect.h"
+#include "Geometry/UpwardSpace.h"
 
 #include <QImage>
 
@@ -67,10 +67,7 @@ struct CanvasState {
     [[nodiscard]] Rect snapshotFrame() const;
     /// When the editor comes to a screen of another size: everything keeps its place on the snapshot.
     void resizeView(Size size);
-    [[nodiscard]] Size baseImageSize() const
-    {
-        return {static_cast<double>(baseImage.width()), static_cast<double>(baseImage.height())};
-    }
+    [[nodiscard]] Size baseImageSize() const { return sizeOf(baseImage.size()); }
 };
 
 [[nodiscard]] Point viewToImage(const CanvasState &state, Point viewPoint);

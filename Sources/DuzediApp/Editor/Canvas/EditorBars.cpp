@@ -14,15 +14,6 @@
 
 namespace duzedi {
 
-namespace {
-
-Size sizeOf(const QWidget &widget)
-{
-    return widget.isHidden() ? Size{} : Size{double(widget.width()), double(widget.height())};
-}
-
-}
-
 EditorBars::EditorBars(ScreenshotToolbarImplementation implementation, CanvasState &state, StyleChoice &style,
                        UpwardView *canvas)
     : QObject(canvas)
@@ -157,11 +148,12 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
         bar->setPicture(picture);
 
     m_container = container;
-    const PerBar<Rect> frames = barFrames({.container = container,
-                                           .selection = m_state.displayedImageRect,
-                                           .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(),
-                                                     m_colors->preferredSize(), sizeOf(*m_colorPicker)},
-                                           .toolbarOrigin = m_toolbarOrigin});
+    const PerBar<Rect> frames =
+        barFrames({.container = container,
+                   .selection = m_state.displayedImageRect,
+                   .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(), m_colors->preferredSize(),
+                             m_colorPicker->isHidden() ? Size() : sizeOf(m_colorPicker->size())},
+                   .toolbarOrigin = m_toolbarOrigin});
     // Nothing may lie over the picture while a colour is picked from it.
     const double aside = m_state.eyedropper ? -2 * m_canvas->width() : 0;
     m_canvas->setChildFrame(m_toolbar, frames.toolbar.offsetBy(aside, 0));

@@ -1,6 +1,7 @@
 #include "Editor/Toolbars/EditorToolbar.h"
 
 #include "Editor/Toolbars/ToolbarToolTip.h"
+#include "Geometry/UpwardSpace.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/RuzidizoGlassThemeResolver.h"
 
@@ -75,10 +76,7 @@ EditorToolbar::EditorToolbar(ScreenshotToolbarImplementation implementation, int
 
 Size EditorToolbar::preferredSize() const
 {
-    if (isHidden())
-        return {};
-    const QSize size = m_row->sizeHint();
-    return {static_cast<double>(size.width()), static_cast<double>(size.height())};
+    return isHidden() ? Size() : sizeOf(m_row->sizeHint());
 }
 
 void EditorToolbar::setPicture(const QRect &picture)

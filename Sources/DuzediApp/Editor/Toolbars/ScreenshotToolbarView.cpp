@@ -123,7 +123,7 @@ void ScreenshotToolbarView::addDragRegions()
 void ScreenshotToolbarView::resizeEvent(QResizeEvent *event)
 {
     EditorToolbar::resizeEvent(event);
-    const Rect bounds{0, 0, static_cast<double>(width()), static_cast<double>(height())};
+    const Rect bounds = Rect::at({}, sizeOf(size()));
     const auto [top, bottom, left, right] = ScreenshotToolbarDragRegionLayout::frames(bounds, dragBand);
     const UpwardSpace space{bounds.height};
     const std::array frames{top, bottom, left, right};
