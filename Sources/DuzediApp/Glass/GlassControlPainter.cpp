@@ -1,11 +1,13 @@
 #include "Glass/GlassControlPainter.h"
 
 #include "Glass/ColorSafety.h"
+#include "Glass/GlassAppearance.h"
 #include "Glass/GlassShape.h"
 #include "Glass/RuzidizoPalette.h"
 #include "Glass/SoftShadow.h"
 
 #include <QPainter>
+#include <QStyleOption>
 
 #include <algorithm>
 
@@ -39,6 +41,17 @@ QColor white(int alpha)
 
 }
 
+GlassControlPainter::State GlassControlPainter::State::of(const QStyleOption &option)
+{
+    State state;
+    state.enabled = option.state & QStyle::State_Enabled;
+    state.hovered = state.enabled && (option.state & QStyle::State_MouseOver);
+    state.pressed = state.enabled && (option.state & QStyle::State_Sunken);
+    state.on = option.state & QStyle::State_On;
+    state.focused = (option.state & QStyle::State_HasFocus) && (option.state & QStyle::State_KeyboardFocusChange);
+    return state;
+}
+
 GlassControlPainter::GlassControlPainter(QPainter &painter, const RuzidizoGlassTheme &theme)
     : m_painter(painter)
     , m_theme(theme)
@@ -46,6 +59,11 @@ GlassControlPainter::GlassControlPainter(QPainter &painter, const RuzidizoGlassT
     m_painter.save();
     m_painter.setRenderHint(QPainter::Antialiasing);
     m_painter.setBrush(Qt::NoBrush);
+}
+
+GlassControlPainter::GlassControlPainter(QPainter &painter, const QStyleOption &option)
+    : GlassControlPainter(painter, glassTheme(option.palette))
+{
 }
 
 GlassControlPainter::~GlassControlPainter()

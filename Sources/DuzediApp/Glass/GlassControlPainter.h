@@ -5,6 +5,7 @@
 #include <QRectF>
 
 class QPainter;
+class QStyleOption;
 
 namespace duzedi {
 
@@ -17,11 +18,15 @@ public:
         bool pressed = false;
         bool on = false;
         bool focused = false; // by the keyboard
+
+        /// Of a control that Qt wants painted.
+        static State of(const QStyleOption &option);
     };
 
     static constexpr double controlRadius = 7;
 
     GlassControlPainter(QPainter &painter, const RuzidizoGlassTheme &theme);
+    GlassControlPainter(QPainter &painter, const QStyleOption &option);
     ~GlassControlPainter();
     GlassControlPainter(const GlassControlPainter &) = delete;
     GlassControlPainter &operator=(const GlassControlPainter &) = delete;

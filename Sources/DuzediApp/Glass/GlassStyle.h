@@ -2,8 +2,6 @@
 
 #include <QProxyStyle>
 
-class QStyleOptionSlider;
-
 namespace duzedi {
 
 /// Gives Qt's own widgets the glass look: buttons, fields, menus, sliders, scroll bars, tooltips.
@@ -36,10 +34,6 @@ public:
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
-
-private:
-    [[nodiscard]] QRect sliderPart(const QStyleOptionSlider &slider, SubControl part) const;
-    [[nodiscard]] QRect scrollBarPart(const QStyleOptionSlider &slider, SubControl part) const;
 };
 
 }
