@@ -1,6 +1,8 @@
 #include "Thumbnails/FloatingThumbnailManager.h"
 
 #include "Clipboard/DragData.h"
+#include "Geometry/UpwardSpace.h"
+#include "Threads/Background.h"
 #include "Thumbnails/DragPicture.h"
 #include "Thumbnails/DraggedFiles.h"
 #include "Thumbnails/FloatingThumbnailCard.h"
@@ -11,9 +13,7 @@
 #include <QApplication>
 #include <QCursor>
 #include <QDrag>
-#include <QFutureWatcher>
 #include <QScreen>
-#include <QtConcurrent>
 
 #include <algorithm>
 #include <cmath>
@@ -21,8 +21,6 @@
 namespace duzedi {
 
 namespace {
-
-using namespace std::chrono_literals;
 
 const ScreenInfo *screenFor(const FloatingThumbnailItem &item, const ScreenSpace &space)
 {
@@ -36,18 +34,11 @@ const ScreenInfo *screenFor(const FloatingThumbnailItem &item, const ScreenSpace
     return underPointer ? underPointer : space.primary();
 }
 
-Size sizeOf(QSize size)
-{
-    return {static_cast<double>(size.width()), static_cast<double>(size.height())};
 }
 
-}
-
-FloatingThumbnailManager::FloatingThumbnailManager(Clock clock)
-    : m_clock(std::move(clock))
+FloatingThumbnailManager::FloatingThumbnailManager(DismissTimes::Clock clock)
+    : m_times(std::move(clock), [this] { hideDueCards(); })
 {
-    m_timer.setSingleShot(true);
-    connect(&m_timer, &QTimer::timeout, this, &FloatingThumbnailManager::hideDueCards);
     const auto layOutAgain = [this] { layOut(); };
     connect(qApp, &QGuiApplication::screenRemoved, this, layOutAgain);
     connect(qApp, &QGuiApplication::primaryScreenChanged, this, layOutAgain);
@@ -75,15 +66,13 @@ void FloatingThumbnailManager::show(const FloatingThumbnailItem &item)
 {
     const ScreenSpace space = ScreenSpace::current();
     const ScreenInfo *screen = screenFor(item, space);
-    m_entries.push_back({item, screen ? screen->displayID : 0, nullptr, std::nullopt});
+    m_entries.push_back({item, screen ? screen->displayID : 0, nullptr});
 
-    auto *watcher = new QFutureWatcher<FloatingThumbnailPicture>(this);
-    connect(watcher, &QFutureWatcher<FloatingThumbnailPicture>::finished, this, [this, watcher, id = item.id] {
-        watcher->deleteLater();
+    const auto read = [item, scale = screen ? screen->scale : 1] { return FloatingThumbnailPicture::of(item, scale); };
+    inBackground(this, read, [this, id = item.id](const FloatingThumbnailPicture &picture) {
         if (const Entry *entry = find(id))
-            makeCard(id, new FloatingThumbnailCard(entry->item, watcher->result()));
+            makeCard(id, new FloatingThumbnailCard(entry->item, picture));
     });
-    watcher->setFuture(QtConcurrent::run(&FloatingThumbnailPicture::of, item, screen ? screen->scale : 1));
 }
 
 void FloatingThumbnailManager::makeCard(const QUuid &id, FloatingThumbnailCard *card)
@@ -97,14 +86,12 @@ void FloatingThumbnailManager::makeCard(const QUuid &id, FloatingThumbnailCard *
             });
     connect(card, &FloatingThumbnailCard::dragStarted, this, [this, id] { drag({id}); });
     connect(card, &FloatingThumbnailCard::pointerLeft, this, [this] {
-        restartTimes();
+        m_times.restartAll();
         layOut();
     });
     card->setSuppressed(m_isSuppressed);
-    Entry &entry = *find(id);
-    entry.card = card;
-    startTime(entry);
-    scheduleTimer();
+    find(id)->card = card;
+    m_times.start(id);
     watchNotifications();
     layOut();
 }
@@ -121,13 +108,13 @@ void FloatingThumbnailManager::update(const FloatingThumbnailItem &item)
 
 void FloatingThumbnailManager::dismiss(const QUuid &id)
 {
-    const auto entry = std::find_if(m_entries.begin(), m_entries.end(),
-                                    [&](const Entry &candidate) { return candidate.item.id == id; });
-    if (entry == m_entries.end())
+    const Entry *entry = find(id);
+    if (!entry)
         return;
     if (entry->card)
         entry->card->vanish();
-    m_entries.erase(entry);
+    m_times.remove(id);
+    m_entries.erase(m_entries.begin() + (entry - m_entries.data()));
     if (m_entries.empty())
         m_notifications.reset();
     layOut();
@@ -136,8 +123,10 @@ void FloatingThumbnailManager::dismiss(const QUuid &id)
 void FloatingThumbnailManager::dismissAll()
 {
     m_notifications.reset();
-    for (const Entry &entry : std::exchange(m_entries, {}))
+    for (const Entry &entry : std::exchange(m_entries, {})) {
         delete entry.card;
+        m_times.remove(entry.item.id);
+    }
     for (const auto &[displayID, handle] : std::exchange(m_handles, {}))
         delete handle;
 }
@@ -168,8 +157,7 @@ void FloatingThumbnailManager::perform(FloatingThumbnailAction action, const QUu
 
 void FloatingThumbnailManager::setDismissDelay(double seconds)
 {
-    m_delay = std::chrono::milliseconds(std::lround(std::max(seconds, 0.0) * 1000));
-    restartTimes();
+    m_times.setDelay(std::chrono::milliseconds(std::lround(std::max(seconds, 0.0) * 1000)));
 }
 
 void FloatingThumbnailManager::setSuppressed(bool suppressed)
@@ -185,52 +173,17 @@ void FloatingThumbnailManager::setSuppressed(bool suppressed)
         if (handle)
             handle->setSuppressed(suppressed);
     }
-    restartTimes();
-}
-
-void FloatingThumbnailManager::startTime(Entry &entry) const
-{
-    entry.hidesAt = m_delay > 0ms && !m_isSuppressed ? std::optional(m_clock() + m_delay) : std::nullopt;
-}
-
-void FloatingThumbnailManager::restartTimes()
-{
-    for (Entry &entry : m_entries) {
-        if (entry.card)
-            startTime(entry);
-    }
-    scheduleTimer();
-}
-
-void FloatingThumbnailManager::scheduleTimer()
-{
-    std::optional<std::chrono::milliseconds> next;
-    for (const Entry &entry : m_entries) {
-        if (entry.hidesAt && (!next || *entry.hidesAt < *next))
-            next = entry.hidesAt;
-    }
-    if (next)
-        m_timer.start(std::max(*next - m_clock(), 0ms));
-    else
-        m_timer.stop();
+    m_times.setPaused(suppressed);
 }
 
 void FloatingThumbnailManager::hideDueCards()
 {
     if (isInUse()) {
-        restartTimes();
+        m_times.restartAll();
         return;
     }
-    std::vector<QUuid> due;
-    for (Entry &entry : m_entries) {
-        if (entry.hidesAt && *entry.hidesAt <= m_clock()) {
-            due.push_back(entry.item.id);
-            entry.hidesAt.reset(); // one whose result can't be saved stays
-        }
-    }
-    for (const QUuid &id : due)
-        perform(FloatingThumbnailAction::hide, id);
-    scheduleTimer();
+    for (const QUuid &id : m_times.takeDue())
+        perform(FloatingThumbnailAction::hide, id); // one whose result can't be saved stays
 }
 
 bool FloatingThumbnailManager::isInUse() const
@@ -376,7 +329,7 @@ void FloatingThumbnailManager::drag(const std::vector<QUuid> &ids)
     m_isDragging = true;
     const bool isTaken = drag->exec(Qt::CopyAction) != Qt::IgnoreAction;
     m_isDragging = false;
-    restartTimes();
+    m_times.restartAll();
     if (!isTaken)
         return;
     for (const QUuid &id : dragged)

@@ -2,19 +2,18 @@
 
 #include "Preferences/BehaviourChoices.h"
 #include "Screen/ScreenSpace.h"
+#include "Thumbnails/DismissTimes.h"
 #include "Thumbnails/FloatingThumbnailAction.h"
 #include "Thumbnails/FloatingThumbnailItem.h"
 #include "Thumbnails/SwipeGesture.h"
 
 #include <QObject>
 #include <QPointer>
-#include <QTimer>
 
 #include <chrono>
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 class QScreen;
@@ -31,9 +30,7 @@ class FloatingThumbnailManager : public QObject {
     Q_OBJECT
 
 public:
-    using Clock = std::function<std::chrono::milliseconds()>; // since any moment
-
-    explicit FloatingThumbnailManager(Clock clock = steadyTime);
+    explicit FloatingThumbnailManager(DismissTimes::Clock clock = steadyTime);
     ~FloatingThumbnailManager() override;
 
     /// Carries out what the user does with a card. Before a temporary item is dragged, `saveOrReveal` is called for it
@@ -66,7 +63,6 @@ private:
         FloatingThumbnailItem item;
         std::uint32_t displayID = 0;
         QPointer<FloatingThumbnailCard> card; // once its picture is ready
-        std::optional<std::chrono::milliseconds> hidesAt;
     };
 
     static std::chrono::milliseconds steadyTime();
@@ -77,9 +73,6 @@ private:
     void drag(const std::vector<QUuid> &ids);
     void dragStack(std::uint32_t displayID);
 
-    void startTime(Entry &entry) const;
-    void restartTimes();
-    void scheduleTimer();
     [[nodiscard]] bool isInUse() const;
 
     void layOut();
@@ -88,15 +81,13 @@ private:
     void watchNotifications();
     void watch(QScreen *screen);
 
-    Clock m_clock;
-    QTimer m_timer;
+    DismissTimes m_times;
     SwipeGesture m_swipe;
     std::vector<Entry> m_entries;
     std::map<std::uint32_t, QPointer<FloatingThumbnailStackHandle>> m_handles; // by screen
     FloatingThumbnailPosition m_position = FloatingThumbnailPosition::bottomRight;
     Rect m_occupied;
     std::unique_ptr<NotificationWatch> m_notifications; // while there are cards, which stand beside them
-    std::chrono::milliseconds m_delay{10'000};
     bool m_isSuppressed = false;
     bool m_isDragging = false;
 };
