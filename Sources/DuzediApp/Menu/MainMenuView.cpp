@@ -1,16 +1,13 @@
 #include "Menu/MainMenuView.h"
 
-#include "Glass/ColorSafety.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassContainer.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
-#include "Glass/GlassShape.h"
 #include "Glass/GlassSymbolView.h"
 #include "Glass/SymbolImageResolver.h"
-#include "Menu/MainMenuActionGlyph.h"
 #include "Menu/MainMenuButton.h"
-#include "Menu/MainMenuPanelLinePalette.h"
+#include "Menu/MainMenuButtonKinds.h"
 #include "Menu/VisualMemoryQuickList.h"
 #include "Shell/Texts/LocalizationStore.h"
 
@@ -32,26 +29,13 @@ constexpr int margin = 22;
 constexpr int scrollBarRoom = 12; // part of the right margin
 constexpr int verticalMargin = 16;
 constexpr int spacing = 12;
-constexpr int headerButton = 28;
-constexpr int actionTile = 38;
-constexpr double symbolFont = 11.5;
-constexpr double actionFont = 10;
+constexpr int headerHeight = 28;
 constexpr int shownItems = 8;
 }
 
 using Action = StatusBarContextMenuAction;
 
 const QString libraryIcon = QStringLiteral("rectangle.grid.2x2.fill");
-
-MainMenuButton::Look headerButtonLook(const QString &symbol)
-{
-    return [symbol](QPainter &painter, const MainMenuButton &button) {
-        paintPressedTile(painter, button, 0.2);
-        SymbolImageResolver::paint(painter, button.rect(), symbol,
-                                   SymbolImageResolver::sizeForFont(Metrics::symbolFont),
-                                   glassTheme(button).primaryText);
-    };
-}
 
 /// Ends where the rows of the list do, whose scroll bar stands in the margin.
 QLayout *besideMargin(QWidget *widget)
@@ -60,81 +44,6 @@ QLayout *besideMargin(QWidget *widget)
     layout->setContentsMargins(0, 0, Metrics::scrollBarRoom, 0);
     layout->addWidget(widget);
     return layout;
-}
-
-QSize wrappedSize(const QFontMetrics &metrics, const QString &title, int width)
-{
-    return metrics.boundingRect(0, 0, width, 100, Qt::TextWordWrap, title).size();
-}
-
-/// The smallest width that takes no more lines than `width`, so that the lines are about equally long.
-int balancedWidth(const QFontMetrics &metrics, const QString &title, int width)
-{
-    const int height = wrappedSize(metrics, title, width).height();
-    while (true) {
-        const QSize size = wrappedSize(metrics, title, width - 1);
-        if (size.height() > height || size.width() > width - 1)
-            return width;
-        --width;
-    }
-}
-
-/// A drawing on a tile, and its title below.
-MainMenuButton::Look actionLook(MainMenuActionGlyph glyph, int titleWidth)
-{
-    return [glyph, titleWidth](QPainter &painter, const MainMenuButton &button) {
-        const auto &theme = glassTheme(button);
-        const QColor control = button.palette().color(QPalette::Base);
-        paintPressedTile(painter, button, 0.22);
-
-        const QRectF tile((button.width() - Metrics::actionTile) / 2, 4, Metrics::actionTile, Metrics::actionTile);
-        painter.fillPath(glassRoundedRect(tile, 9), withOpacity(control, 0.68));
-        painter.strokePath(glassRoundedRect(tile.adjusted(0.5, 0.5, -0.5, -0.5), 8.5),
-                           QPen(MainMenuPanelLinePalette::borderLineColor(theme.colorScheme), 1));
-        paintMainMenuActionGlyph(painter, tile, glyph, {theme.colorScheme, menuAccentColor(button), control});
-
-        painter.setFont(glassFont(Metrics::actionFont, QFont::Medium));
-        painter.setPen(withOpacity(theme.primaryText, 0.9));
-        painter.drawText(QRectF((button.width() - titleWidth) / 2, tile.bottom() + 6, titleWidth,
-                                button.height() - tile.bottom() - 8),
-                         Qt::AlignHCenter | Qt::AlignTop | Qt::TextWordWrap, button.text());
-    };
-}
-
-void filterLook(QPainter &painter, const MainMenuButton &button)
-{
-    const auto &theme = glassTheme(button);
-    const QRectF capsule = button.rect();
-    painter.fillPath(glassRoundedRect(capsule, capsule.height() / 2),
-                     button.isChecked() ? withOpacity(menuAccentColor(button), 0.22)
-                                        : withOpacity(theme.isDark() ? Qt::white : Qt::black, 0.06));
-    painter.setFont(button.font());
-    painter.setPen(theme.primaryText);
-    painter.drawText(capsule, Qt::AlignCenter, button.text());
-}
-
-void footerLook(QPainter &painter, const MainMenuButton &button)
-{
-    const auto &theme = glassTheme(button);
-    const QRectF row = button.rect();
-    if (button.underMouse())
-        painter.fillPath(glassRoundedRect(row, 8), withOpacity(button.palette().color(QPalette::Highlight), 0.14));
-    constexpr double symbolWidth = 28;
-    const QRectF icon(8, 0, symbolWidth, row.height());
-    SymbolImageResolver::paint(painter, icon, libraryIcon, SymbolImageResolver::sizeForFont(Metrics::symbolFont),
-                               theme.secondaryText);
-    SymbolImageResolver::paint(painter, QRectF(row.right() - 20, 0, 12, row.height()), QStringLiteral("chevron.right"),
-                               SymbolImageResolver::sizeForFont(10), theme.secondaryText);
-
-    const QRectF title = row.adjusted(icon.right() + 8, 0, -24, 0);
-    QFont font = glassFont(Metrics::symbolFont, QFont::DemiBold);
-    const double needed = QFontMetricsF(font).horizontalAdvance(button.text());
-    if (needed > title.width())
-        font = glassFont(Metrics::symbolFont * qMax(0.8, title.width() / needed), QFont::DemiBold);
-    painter.setFont(font);
-    painter.setPen(withOpacity(theme.primaryText, 0.82));
-    painter.drawText(title, Qt::AlignVCenter | Qt::AlignLeft,
-                     QFontMetricsF(font).elidedText(button.text(), Qt::ElideRight, title.width()));
 }
 
 }
@@ -177,9 +86,7 @@ QWidget *MainMenuView::header()
     const auto addButton = [&](L10nKey title, const QString &symbol, Action action) {
         if (!offers(action))
             return;
-        auto *button = new MainMenuButton(text(title), headerButtonLook(symbol));
-        button->setFixedSize(Metrics::headerButton, Metrics::headerButton);
-        button->setFocusPolicy(Qt::NoFocus);
+        MainMenuButton *button = mainMenuHeaderButton(text(title), symbol);
         if (action == Action::openVisualLibrary)
             button->setToolTip(button->text());
         start(*button, action);
@@ -187,7 +94,7 @@ QWidget *MainMenuView::header()
     };
     addButton(L10nKey::contextMenuPreferences, QStringLiteral("gearshape.fill"), Action::openSettings);
     addButton(L10nKey::menuVisualLibraryHelp, libraryIcon, Action::openVisualLibrary);
-    bar->setFixedHeight(Metrics::headerButton);
+    bar->setFixedHeight(Metrics::headerHeight);
     return bar;
 }
 
@@ -206,24 +113,17 @@ QWidget *MainMenuView::coreActions()
     if (entries.isEmpty())
         return nullptr;
 
-    constexpr int gap = 6; // between titles
-    const int width = (Metrics::width - 2 * Metrics::margin) / static_cast<int>(entries.size());
-    const QFontMetrics metrics(glassFont(Metrics::actionFont, QFont::Medium));
-    int titleHeight = 0; // two lines where a language needs them
-    for (const Entry &entry : entries)
-        titleHeight = qMax(titleHeight, wrappedSize(metrics, text(entry.title), width - gap).height());
-
     auto *bar = new QWidget;
     auto *layout = new QHBoxLayout(bar);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
-    for (const Entry &entry : entries) {
-        auto *button = new MainMenuButton(
-            text(entry.title), actionLook(entry.glyph, balancedWidth(metrics, text(entry.title), width - gap)));
-        button->setPressedFade(120);
-        button->setSizeHint({width, 4 + Metrics::actionTile + 6 + titleHeight + 4});
-        start(*button, entry.action);
-        layout->addWidget(button, 1);
+    QList<MainMenuCapture> captures;
+    for (const Entry &entry : entries)
+        captures += {text(entry.title), entry.glyph};
+    const auto buttons = mainMenuCaptureButtons(captures, Metrics::width - 2 * Metrics::margin);
+    for (qsizetype i = 0; i < entries.size(); ++i) {
+        start(*buttons[i], entries[i].action);
+        layout->addWidget(buttons[i], 1);
     }
     return bar;
 }
@@ -271,15 +171,11 @@ QWidget *MainMenuView::quickFilters()
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(6);
     auto *group = new QButtonGroup(bar);
-    const QFont font = glassFont(10, QFont::DemiBold);
     for (const auto filter :
          {VisualMemoryQuickFilter::recent, VisualMemoryQuickFilter::favorite, VisualMemoryQuickFilter::pinned,
           VisualMemoryQuickFilter::images, VisualMemoryQuickFilter::text}) {
-        auto *button = new MainMenuButton(text(titleKey(filter)), &filterLook);
-        button->setFont(font);
-        button->setCheckable(true);
+        MainMenuButton *button = mainMenuFilterButton(text(titleKey(filter)));
         button->setChecked(filter == m_filter);
-        button->setFixedSize(QFontMetrics(font).horizontalAdvance(button->text()) + 14, 22);
         connect(button, &QAbstractButton::clicked, this, [this, filter] {
             m_filter = filter;
             showFound();
@@ -317,9 +213,7 @@ QWidget *MainMenuView::libraryFooter()
     auto *line = divider();
     line->setContentsMargins(8, 0, 8, 0);
     layout->addWidget(line);
-    auto *button = new MainMenuButton(text(L10nKey::menuVisualMemoryViewMore), &footerLook);
-    button->setFixedHeight(36);
-    button->setFocusPolicy(Qt::NoFocus);
+    MainMenuButton *button = mainMenuFooterButton(text(L10nKey::menuVisualMemoryViewMore), libraryIcon);
     start(*button, Action::openVisualLibrary);
     layout->addWidget(button);
     return footer;
