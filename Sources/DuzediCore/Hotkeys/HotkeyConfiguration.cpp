@@ -52,6 +52,11 @@ QString HotkeyConfiguration::normalizedKey() const
     return key.trimmed().toUpper();
 }
 
+bool HotkeyConfiguration::isSameShortcut(const HotkeyConfiguration &other) const
+{
+    return normalizedKey() == other.normalizedKey() && modifiers == other.modifiers;
+}
+
 QString HotkeyConfiguration::displayValue() const
 {
     QStringList parts{modifiers.displayValue(), keyName(normalizedKey())};

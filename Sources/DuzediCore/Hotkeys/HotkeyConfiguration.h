@@ -51,6 +51,8 @@ struct HotkeyConfiguration {
 
     /// The token without surrounding white space, in upper case: what registration and conflicts go by.
     [[nodiscard]] QString normalizedKey() const;
+    /// Whether both are pressed with the same keys, however these are written.
+    [[nodiscard]] bool isSameShortcut(const HotkeyConfiguration &other) const;
     /// As people read it: "Ctrl+Alt+4".
     [[nodiscard]] QString displayValue() const;
 

@@ -2,7 +2,7 @@
 
 #include "Editor/Canvas/CanvasStyle.h"
 #include "Editor/Input/ActiveText.h"
-#include "Editor/Input/CanvasLogTexts.h"
+#include "Editor/Input/CanvasLog.h"
 #include "Editor/Input/StyleChoice.h"
 #include "Editor/Model/AnnotationColorHistory.h"
 #include "Editor/Toolbars/AnnotationStyleToolbarView.h"

@@ -4,13 +4,13 @@
 #include "Editor/Canvas/EditorBars.h"
 #include "Editor/Input/ActiveText.h"
 #include "Editor/Input/CanvasCursor.h"
-#include "Editor/Input/CanvasLogTexts.h"
+#include "Editor/Input/CanvasLog.h"
 #include "Editor/Input/ClosingGuard.h"
 #include "Editor/Input/ColorEyedropper.h"
 #include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/RepaintedRegion.h"
 #include "Hotkeys/HotkeyKeyMap.h"
-#include "Shell/Log/LogTexts.h"
+#include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Windows/WindowPresence.h"
 
@@ -19,27 +19,15 @@
 #include <QPainter>
 #include <QStyleHints>
 
-#include <array>
-
 namespace duzedi {
 
 namespace {
 
-struct EditorHotkey {
-    EditorHotkeyAction action;
-    HotkeyConfiguration AppPreferences::*configuration;
-};
-
-constexpr std::array editorHotkeys{EditorHotkey{EditorHotkeyAction::pin, &AppPreferences::editorPinHotkey},
-                                   EditorHotkey{EditorHotkeyAction::copy, &AppPreferences::editorCopyHotkey},
-                                   EditorHotkey{EditorHotkeyAction::save, &AppPreferences::editorSaveHotkey}};
-
 std::optional<EditorHotkeyAction> editorHotkey(const AppPreferences &preferences, const HotkeyConfiguration &pressed)
 {
-    for (const EditorHotkey &hotkey : editorHotkeys) {
-        const HotkeyConfiguration &wanted = preferences.*hotkey.configuration;
-        if (wanted.normalizedKey() == pressed.normalizedKey() && wanted.modifiers == pressed.modifiers)
-            return hotkey.action;
+    for (const auto action : {EditorHotkeyAction::pin, EditorHotkeyAction::copy, EditorHotkeyAction::save}) {
+        if (pressed.isSameShortcut(preferences.*hotkeyField(action)))
+            return action;
     }
     return std::nullopt;
 }
@@ -51,28 +39,6 @@ CanvasState openingState(const ScreenshotEditorOptions &options)
     if (!options.content.selectionImage && !state.isExistingImage)
         cutBaseImage(state);
     return state;
-}
-
-void logOpening(const ScreenshotEditorOptions &options, const CanvasState &state)
-{
-    const auto size = [](const QImage &image) {
-        return QStringLiteral("%1x%2").arg(image.width()).arg(image.height());
-    };
-    const auto windowID = options.content.captureSource.windowID;
-    RuntimeLogger::log(
-        QStringLiteral("screenshot editor initialized captureSource=%1 phase=%2 captureRect=%3 "
-                       "fullImage=%4 selectionImage=%5")
-            .arg(windowID ? QStringLiteral("window(windowID: %1)").arg(*windowID) : QStringLiteral("region"),
-                 rawValue(state.phase), selectionLogText(options.content.captureRect), size(state.fullSnapshotImage),
-                 size(state.baseImage)));
-}
-
-void logPress(const QString &name, const CanvasState &state, const CanvasPress &press)
-{
-    RuntimeLogger::log(QStringLiteral("editor %1 point=%2 clickCount=%3 phase=%4 mode=%5 tool=%6")
-                           .arg(name, logText(press.point))
-                           .arg(press.clickCount)
-                           .arg(rawValue(state.phase), rawValue(state.interactionMode), logText(state.selectedTool)));
 }
 
 }
@@ -97,7 +63,7 @@ ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorO
     resize(qRound(m_state.viewSize.width), qRound(m_state.viewSize.height));
     connectBars();
     m_bars->update(m_preferences, m_container);
-    logOpening(options, m_state);
+    logOpening(options.content, m_state);
 }
 
 void ScreenshotEditorContentView::connectBars()

@@ -1,6 +1,6 @@
 #include "Editor/Input/ClosingGuard.h"
 
-#include "Editor/Input/CanvasLogTexts.h"
+#include "Editor/Input/CanvasLog.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi::ClosingGuard {

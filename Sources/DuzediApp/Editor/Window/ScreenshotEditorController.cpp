@@ -1,10 +1,10 @@
 #include "Editor/Window/ScreenshotEditorController.h"
 
 #include "Clipboard/Clipboard.h"
-#include "Editor/Input/CanvasLogTexts.h"
 #include "Editor/Window/ScreenshotEditorWindow.h"
 #include "Glass/GlassAppearance.h"
 #include "Screen/ScreenGrabber.h"
+#include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"

@@ -10,12 +10,10 @@ template <typename Action>
 std::optional<Action> findConflict(Action action, const HotkeyConfiguration &proposed,
                                    const AppPreferences &preferences)
 {
-    const QString key = proposed.normalizedKey();
-    if (key.isEmpty())
+    if (proposed.normalizedKey().isEmpty())
         return std::nullopt;
     for (const Action other : allCases<Action>()) {
-        const HotkeyConfiguration &hotkey = preferences.*hotkeyField(other);
-        if (other != action && hotkey.normalizedKey() == key && hotkey.modifiers == proposed.modifiers)
+        if (other != action && proposed.isSameShortcut(preferences.*hotkeyField(other)))
             return other;
     }
     return std::nullopt;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Editor/Canvas/InitialCanvasState.h"
+#include "Shell/Log/LogTexts.h"
+
+namespace duzedi {
+
+struct CanvasPress;
+
+// What the log tells of the editor's canvas.
+
+void logOpening(const CanvasContent &content, const CanvasState &state);
+/// `name` is the log's own for the event.
+void logPress(const QString &name, const CanvasState &state, const CanvasPress &press);
+
+[[nodiscard]] QString logText(std::optional<AnnotationTool> tool);
+
+}
