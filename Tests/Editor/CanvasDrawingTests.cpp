@@ -1,7 +1,7 @@
 #include "CanvasUser.h"
 
 #include "Editor/Canvas/CanvasAnnotations.h"
-#include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Input/CanvasCursor.h"
 #include "Editor/Input/ClosingGuard.h"
 #include "Editor/Input/SelectionAdjusting.h"

@@ -2,6 +2,7 @@
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Canvas/CanvasStyle.h"
 #include "Editor/Canvas/InitialCanvasState.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/AnnotationColorHistory.h"
 #include "Editor/Model/AnnotationStyleMemory.h"
 

@@ -1,6 +1,6 @@
 #include "CanvasUser.h"
 
-#include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Rotation.h"
 #include "Shell/Texts/LocalizationStore.h"
 

@@ -1,5 +1,4 @@
 #include "Editor/Canvas/CanvasAnnotations.h"
-#include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Canvas/InitialCanvasState.h"
 #include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/AnnotatedImage.h"

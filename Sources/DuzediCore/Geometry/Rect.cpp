@@ -35,6 +35,19 @@ Rect Rect::between(Point a, Point b)
     return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
 }
 
+Rect Rect::around(std::span<const Point> points)
+{
+    if (points.empty())
+        return {};
+    Point low = points.front();
+    Point high = low;
+    for (const Point point : points) {
+        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+    }
+    return between(low, high);
+}
+
 Rect Rect::centeredAt(Point center, Size size)
 {
     return {center.x - size.width / 2, center.y - size.height / 2, size.width, size.height};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 namespace duzedi {
 
 /// Nearest whole number, halves away from zero.
@@ -36,6 +38,8 @@ struct Rect {
 
     /// The rectangle between two opposite corners, given in any order.
     static Rect between(Point a, Point b);
+    /// The smallest rectangle around the points; empty for none.
+    static Rect around(std::span<const Point> points);
     static Rect centeredAt(Point center, Size size);
     static Rect at(Point origin, Size size) { return {origin.x, origin.y, size.width, size.height}; }
 

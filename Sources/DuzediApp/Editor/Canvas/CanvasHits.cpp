@@ -1,6 +1,7 @@
 #include "Editor/Canvas/CanvasHits.h"
 
 #include "Editor/Canvas/CanvasAnnotations.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/ArrowGeometry.h"
 #include "Editor/Model/Handles.h"
 #include "Editor/Model/HitGeometry.h"
@@ -167,20 +168,6 @@ std::optional<ResizeCorner> selectionHandleHit(const CanvasState &state, Point v
             return handle.corner;
     }
     return std::nullopt;
-}
-
-TextLimits textLimits(const CanvasState &state)
-{
-    constexpr double smallestShownText = 12;
-    const double shownWidth =
-        state.displayedImageRect.isEmpty() ? state.viewSize.width : state.displayedImageRect.width;
-    const double scale = std::max(state.displayScale, 0.0001);
-    return {.automaticWidth = std::max(shownWidth - 24, 80.0) / scale, .minimumFontSize = smallestShownText / scale};
-}
-
-TextChromeGeometry textChromeInView(const CanvasState &state, const TextAnnotation &text)
-{
-    return makeTextChromeGeometry(imageRectToViewRect(state, textBox(text, textLimits(state))), text.rotation);
 }
 
 }

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "Editor/Canvas/CanvasState.h"
-#include "Editor/Model/TextChromeGeometry.h"
-#include "Editor/Text/AnnotationText.h"
 
 #include <vector>
 
@@ -28,9 +26,5 @@ struct AnnotationHandle {
 [[nodiscard]] std::optional<AnnotationHandle> selectedHandleHit(const CanvasState &state, Point viewPoint);
 /// The handle of the captured rectangle, while it can be adjusted.
 [[nodiscard]] std::optional<ResizeCorner> selectionHandleHit(const CanvasState &state, Point viewPoint);
-
-[[nodiscard]] TextLimits textLimits(const CanvasState &state);
-/// The frame of a text, in view points.
-[[nodiscard]] TextChromeGeometry textChromeInView(const CanvasState &state, const TextAnnotation &text);
 
 }

@@ -1,6 +1,5 @@
 #include "Editor/Canvas/TextPlace.h"
 
-#include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Model/Rotation.h"
 
 #include <algorithm>
@@ -22,6 +21,20 @@ bool isInsideImage(const CanvasState &state, const TextAnnotation &text)
     return distance(originInsideImage(state, text), text.origin) < 0.01;
 }
 
+}
+
+TextLimits textLimits(const CanvasState &state)
+{
+    constexpr double smallestShownText = 12;
+    const double shownWidth =
+        state.displayedImageRect.isEmpty() ? state.viewSize.width : state.displayedImageRect.width;
+    const double scale = std::max(state.displayScale, 0.0001);
+    return {.automaticWidth = std::max(shownWidth - 24, 80.0) / scale, .minimumFontSize = smallestShownText / scale};
+}
+
+TextChromeGeometry textChromeInView(const CanvasState &state, const TextAnnotation &text)
+{
+    return makeTextChromeGeometry(imageRectToViewRect(state, textBox(text, textLimits(state))), text.rotation);
 }
 
 Point originInsideImage(const CanvasState &state, const TextAnnotation &text)

@@ -1,7 +1,6 @@
 #include "Editor/Input/ActiveText.h"
 
 #include "Editor/Canvas/CanvasAnnotations.h"
-#include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Rotation.h"
 

@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Input/ActiveText.h"
 #include "Editor/Input/AnnotationDraft.h"
 #include "Editor/Model/AnnotationSizes.h"

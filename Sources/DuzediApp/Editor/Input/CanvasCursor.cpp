@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 
 namespace duzedi {
 

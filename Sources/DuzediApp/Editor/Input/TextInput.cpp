@@ -1,7 +1,7 @@
 #include "Editor/Input/TextInput.h"
 
 #include "Clipboard/Clipboard.h"
-#include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Input/ActiveText.h"
 #include "Editor/Model/Rotation.h"
 #include "Geometry/UpwardSpace.h"

@@ -1,6 +1,5 @@
 #include "Editor/Model/Rotation.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -22,13 +21,7 @@ Rect rotatedBoundingRect(const Rect &rect, Point center, double angle)
     const std::array corners{
         rotated({rect.minX(), rect.minY()}, center, angle), rotated({rect.maxX(), rect.minY()}, center, angle),
         rotated({rect.maxX(), rect.maxY()}, center, angle), rotated({rect.minX(), rect.maxY()}, center, angle)};
-    Point low = corners[0];
-    Point high = corners[0];
-    for (const Point corner : corners) {
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-    }
-    return Rect::between(low, high);
+    return Rect::around(corners);
 }
 
 double angleTo(Point point, Point center)

@@ -1,6 +1,6 @@
 #include "Editor/Painting/AnnotatedImage.h"
 
-#include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Painting/AnnotationPainter.h"
 #include "Editor/Painting/RedactionPatches.h"
 

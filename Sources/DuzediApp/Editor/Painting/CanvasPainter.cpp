@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Handles.h"
 #include "Editor/Painting/AnnotationPainter.h"
 #include "Editor/Painting/EyedropperMagnifier.h"

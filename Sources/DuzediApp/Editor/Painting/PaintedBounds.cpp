@@ -9,19 +9,6 @@ namespace duzedi {
 
 namespace {
 
-Rect boundingRect(const std::vector<Point> &points)
-{
-    if (points.empty())
-        return {};
-    Point low = points.front();
-    Point high = low;
-    for (const Point point : points) {
-        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-    }
-    return Rect::between(low, high);
-}
-
 Rect grown(const Rect &rect, double reach)
 {
     // Not through insetBy: a straight line has no height, but is painted.
@@ -44,7 +31,7 @@ struct Bounds {
         const ArrowGeometry widest = arrowGeometry(arrow.start, arrow.end, arrow.style, 2 * reach(arrow.lineWidth));
         std::vector<Point> points = widest.outlinePoints;
         points.push_back(widest.shaftStart);
-        return grown(boundingRect(points), reach(widest.shaftLineWidth));
+        return grown(Rect::around(points), reach(widest.shaftLineWidth));
     }
     Rect operator()(const LineAnnotation &line) const
     {
@@ -53,7 +40,7 @@ struct Bounds {
     Rect operator()(const RedactionAnnotation &redaction) const { return redaction.rect.integral(); }
     Rect operator()(const StrokeAnnotation &stroke) const
     {
-        return grown(boundingRect(stroke.points), reach(stroke.lineWidth));
+        return grown(Rect::around(stroke.points), reach(stroke.lineWidth));
     }
     Rect operator()(const TextAnnotation &text) const
     {

@@ -2,6 +2,7 @@
 
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
+#include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Rotation.h"
 #include "Editor/Painting/CanvasPainter.h"
 #include "Editor/Painting/EyedropperMagnifier.h"
