@@ -157,6 +157,14 @@ QStringList Road::exports() const
     return files;
 }
 
+void Road::waitForExport()
+{
+    ASSERT_TRUE(waitUntil([&] {
+        const QStringList files = exports();
+        return files.size() == 1 && !QFileInfo(files.front()).isHidden();
+    }));
+}
+
 QStringList Road::temporaryFiles() const
 {
     return filesIn(home.path() + "/.cache/Ruzidizo/FloatingThumbnails");

@@ -46,6 +46,8 @@ struct Road : ::testing::Test {
     void clickCard(int button);
 
     [[nodiscard]] QStringList exports() const;
+    /// Waits for the first one. While it's being written, it's a hidden file.
+    void waitForExport();
     [[nodiscard]] QImage exported(int index = 0) const { return QImage(exports().value(index)); }
     [[nodiscard]] QStringList temporaryFiles() const;
     [[nodiscard]] std::vector<ExportedAsset> recentExports() const;

@@ -20,7 +20,7 @@ TEST_F(ScreenshotRoad, ASavedScreenshotIsAFileOnTheClipboardRememberedAndShown)
     openEditor(part);
     drawArrow(part, {300, 200}, {600, 380});
     input.key("ctrl+s");
-    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    waitForExport();
     static_cast<void>(waitForCard());
 
     const QImage saved = exported();
@@ -47,7 +47,7 @@ TEST_F(ScreenshotRoad, AQuickScreenshotIsACardThatCanBeSavedCopiedAnnotatedAndPi
     EXPECT_TRUE(waitUntil([&] { return isSame(clipboardImage(), document(part)); }));
     EXPECT_TRUE(exports().isEmpty());
     clickCard(1);
-    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    waitForExport();
     EXPECT_TRUE(isSame(exported(), document(part)));
     EXPECT_TRUE(temporaryFiles().isEmpty());
     EXPECT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
@@ -76,7 +76,7 @@ TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)
     input.key("ctrl+a");
     waitForEditor();
     input.key("ctrl+s");
-    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    waitForExport();
     EXPECT_EQ(exported().size(), screen.size());
     EXPECT_TRUE(isSame(exported().copy(program.pixels()), program.content()));
 
@@ -114,7 +114,7 @@ TEST_F(ScreenshotRoad, TheShortcutEndsASelectionAndANewScreenshotLosesNoOldOne)
     select("ctrl+alt+4", other);
     waitForEditor();
     input.key("ctrl+s");
-    ASSERT_TRUE(waitUntil([&] { return exports().size() == 1; }));
+    waitForExport();
     EXPECT_TRUE(isSame(exported(), document(other)));
     end(SIGTERM);
     ASSERT_EQ(exports().size(), 2);
