@@ -224,8 +224,10 @@ TEST_F(ScreenshotEditor, IsAboveThePinsUntilTheUserTurnsToAnotherProgram)
     QTemporaryDir folder;
     openAndWait(folder.path());
     EXPECT_TRUE(waitUntil(isOnTop));
-    other.activateWindow();
-    EXPECT_TRUE(waitUntil([&] { return other.isActiveWindow() && !isOnTop(); }));
+    EXPECT_TRUE(waitUntil([&] {
+        other.activateWindow(); // a new editor asks for the keyboard twice
+        return waitUntil([&] { return other.isActiveWindow() && !isOnTop(); }, std::chrono::milliseconds(200));
+    }));
 }
 
 TEST_F(ScreenshotEditor, PinsThePictureWhereItStands)
