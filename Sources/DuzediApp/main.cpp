@@ -1,3 +1,4 @@
+#include "Appearance/WindowScalingFactor.h"
 #include "Controller/AppDelegate.h"
 #include "Glass/GlassAppearance.h"
 
@@ -10,9 +11,16 @@ int main(int argc, char **argv)
     const bool choosesPlatform = !qEnvironmentVariableIsSet("QT_QPA_PLATFORM");
     if (choosesPlatform)
         qputenv("QT_QPA_PLATFORM", "xcb");
+    const bool choosesScale =
+        !qEnvironmentVariableIsSet("QT_SCALE_FACTOR") && !qEnvironmentVariableIsSet("QT_SCREEN_SCALE_FACTORS");
+    if (choosesScale)
+        qputenv("QT_SCALE_FACTOR", QByteArray::number(duzedi::windowScalingFactor()));
     QApplication application(argc, argv);
+    // Other programs that we open choose for themselves.
     if (choosesPlatform)
-        qunsetenv("QT_QPA_PLATFORM"); // other programs that we open choose for themselves
+        qunsetenv("QT_QPA_PLATFORM");
+    if (choosesScale)
+        qunsetenv("QT_SCALE_FACTOR");
 
     QApplication::setApplicationName(QStringLiteral("ruzidizo"));
     QApplication::setApplicationDisplayName(QStringLiteral("Ruzidizo"));
