@@ -9,12 +9,24 @@
 
 namespace duzedi {
 
+namespace {
+
+/// GNOME lets other windows grow and shrink when they open and close, which looks as if the whole screen did. KDE would
+/// hide utilities while another program is in use.
+bool isUtility()
+{
+    return qgetenv("XDG_CURRENT_DESKTOP").split(':').contains("GNOME");
+}
+
+}
+
 ScreenshotEditorWindow::ScreenshotEditorWindow(QScreen *screen, QWidget *canvas)
     : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
     , m_canvas(canvas)
 {
     setAttribute(Qt::WA_OpaquePaintEvent);
     setAttribute(Qt::WA_QuitOnClose, false);
+    setAttribute(Qt::WA_X11NetWmWindowTypeUtility, isUtility());
     canvas->setParent(this);
     setFocusProxy(canvas);
     if (screen) {
@@ -46,8 +58,12 @@ bool ScreenshotEditorWindow::eventFilter(QObject *watched, QEvent *event)
 /// a program that the user turns to, though. Xfce doesn't take the wish before the window is shown.
 void ScreenshotEditorWindow::changeEvent(QEvent *event)
 {
-    if (event->type() == QEvent::ActivationChange && isVisible())
+    if (event->type() == QEvent::ActivationChange && isVisible()) {
         windowHandle()->setFlag(Qt::WindowStaysOnTopHint, isActiveWindow());
+        // Qt forgets the type when a flag changes.
+        setAttribute(Qt::WA_X11NetWmWindowTypeUtility, false);
+        setAttribute(Qt::WA_X11NetWmWindowTypeUtility, isUtility());
+    }
     QWidget::changeEvent(event);
 }
 
