@@ -1,4 +1,4 @@
-#include "Appearance/WindowScalingFactor.h"
+#include "Appearance/GtkSettings.h"
 #include "Controller/AppDelegate.h"
 #include "Glass/GlassAppearance.h"
 
@@ -14,7 +14,7 @@ int main(int argc, char **argv)
     const bool choosesScale =
         !qEnvironmentVariableIsSet("QT_SCALE_FACTOR") && !qEnvironmentVariableIsSet("QT_SCREEN_SCALE_FACTORS");
     if (choosesScale)
-        qputenv("QT_SCALE_FACTOR", QByteArray::number(duzedi::windowScalingFactor()));
+        qputenv("QT_SCALE_FACTOR", QByteArray::number(duzedi::GtkSettings::current().windowScalingFactor));
     QApplication application(argc, argv);
     // Other programs that we open choose for themselves.
     if (choosesPlatform)

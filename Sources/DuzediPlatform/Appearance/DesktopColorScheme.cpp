@@ -1,5 +1,7 @@
 #include "Appearance/DesktopColorScheme.h"
 
+#include "Appearance/GtkSettings.h"
+
 #include <QDBusConnection>
 #include <QDBusMessage>
 #include <QDBusMetaType>
@@ -22,9 +24,12 @@ const auto portalInterface = QStringLiteral("org.freedesktop.portal.Settings");
 const auto appearanceGroup = QStringLiteral("org.freedesktop.appearance");
 const auto schemeKey = QStringLiteral("color-scheme");
 
-/// The palette that the desktop gives, not the one that this program has set for itself.
-bool desktopPaletteIsDark()
+/// By the theme of GTK's programs, else by the palette that the desktop gives, not the one that this program has set
+/// for itself.
+bool desktopThemeIsDark()
 {
+    if (GtkSettings::current().hasDarkTheme)
+        return true;
     const auto *theme = QGuiApplicationPrivate::platformTheme();
     if (!theme)
         return false;
@@ -38,7 +43,7 @@ bool desktopPaletteIsDark()
 
 DesktopColorScheme::DesktopColorScheme(QObject *parent)
     : QObject(parent)
-    , m_dark(desktopPaletteIsDark())
+    , m_dark(desktopThemeIsDark())
 {
     qApp->installEventFilter(this);
     // Qt connects no slot with a type that it has not heard of, be it its own.
@@ -46,6 +51,7 @@ DesktopColorScheme::DesktopColorScheme(QObject *parent)
     QDBusConnection::sessionBus().connect(portalService, portalPath, portalInterface, QStringLiteral("SettingChanged"),
                                           this, SLOT(settingChanged(QString, QString, QDBusVariant)));
     askPortal();
+    connect(new GtkSettingsWatch(this), &GtkSettingsWatch::changed, this, &DesktopColorScheme::update);
 }
 
 bool DesktopColorScheme::eventFilter(QObject *watched, QEvent *event)
@@ -93,7 +99,7 @@ void DesktopColorScheme::setPortalValue(const QVariant &value)
 
 void DesktopColorScheme::update()
 {
-    const bool dark = m_portalDark.value_or(desktopPaletteIsDark());
+    const bool dark = m_portalDark.value_or(desktopThemeIsDark());
     if (dark == m_dark)
         return;
     m_dark = dark;

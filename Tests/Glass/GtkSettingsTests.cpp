@@ -1,4 +1,5 @@
-#include "Appearance/WindowScalingFactor.h"
+#include "Appearance/GtkSettings.h"
+#include "Support/WaitUntil.h"
 #include "X11/XConnection.h"
 
 #include <QByteArray>
@@ -7,6 +8,7 @@
 #include <gtest/gtest.h>
 
 using namespace duzedi;
+using duzedi::testing::waitUntil;
 
 namespace {
 
@@ -44,15 +46,23 @@ void publish(quint32 count, const QByteArray &settings)
 
 }
 
-TEST(WindowScalingFactor, IsTakenFromDesktopsThatTellOnlyGtk)
+TEST(GtkSettings, TellWhatQtDoesNotKnow)
 {
-    EXPECT_EQ(windowScalingFactor(), 1) << "no settings at all";
-    const QByteArray theme = setting("Net/ThemeName", 7, 1) + padded("Adwaita");
+    EXPECT_EQ(GtkSettings::current().windowScalingFactor, 1) << "no settings at all";
+    const QByteArray theme = setting("Net/ThemeName", 12, 1) + padded("Adwaita-dark");
     const QByteArray factor = setting("Gdk/WindowScalingFactor", 2);
     publish(2, theme + factor);
-    EXPECT_EQ(windowScalingFactor(), 2);
-    publish(3, theme + factor + setting("Gdk/UnscaledDPI", 96 * 1024));
-    EXPECT_EQ(windowScalingFactor(), 1) << "Qt finds it in the resolution of fonts";
+    EXPECT_EQ(GtkSettings::current().windowScalingFactor, 2);
+    EXPECT_TRUE(GtkSettings::current().hasDarkTheme);
+
+    const GtkSettingsWatch watch;
+    bool hasChanged = false;
+    QObject::connect(&watch, &GtkSettingsWatch::changed, [&] { hasChanged = true; });
+    publish(3, setting("Net/ThemeName", 10, 1) + padded("Arc-Darker") + factor + setting("Gdk/UnscaledDPI", 98304));
+    EXPECT_EQ(GtkSettings::current().windowScalingFactor, 1) << "Qt finds it in the resolution of fonts";
+    EXPECT_FALSE(GtkSettings::current().hasDarkTheme);
+    EXPECT_TRUE(waitUntil([&] { return hasChanged; }));
+
     publish(0xffffffff, theme + factor.chopped(2));
-    EXPECT_EQ(windowScalingFactor(), 1) << "cut off";
+    EXPECT_EQ(GtkSettings::current().windowScalingFactor, 1) << "cut off";
 }
