@@ -32,6 +32,8 @@ ScreenshotEditorWindow::ScreenshotEditorWindow(QScreen *screen, QWidget *canvas)
     if (screen) {
         setScreen(screen);
         setGeometry(screen->geometry());
+        // The desktop got another scale: the window still covers the screen, but with other points.
+        connect(screen, &QScreen::geometryChanged, this, [this](const QRect &frame) { setGeometry(frame); });
     }
     winId();
     avoidAnimations(*windowHandle());
