@@ -28,6 +28,8 @@ public:
     void run()
     {
         dismissWelcome();
+        keep({520, 190, 426, 288}); // for the menu to have more than one capture
+        keep({250, 335, 355, 240});
         select();
         annotate();
         save();
@@ -45,11 +47,35 @@ private:
         m_input.click({600, 150}); // into the page
     }
 
-    void select()
+    void keep(QRect part)
+    {
+        startScreenshot();
+        m_input.drag(part.topLeft(), part.bottomRight());
+        waitForStillScreen();
+        saveScreenshot();
+        waitForStillScreen();
+        m_input.move({1073, 656}); // onto the card, which then has a button to close it
+        waitForStillScreen();
+        m_input.click({1158, 605});
+        expect("closes a card", [&] { return windows().empty(); });
+    }
+
+    void startScreenshot()
     {
         m_input.key("ctrl+alt+4");
         expect("lets a part of the screen be selected", [&] { return showsWholeScreen(); });
         waitForStillScreen();
+    }
+
+    void saveScreenshot()
+    {
+        m_input.key("ctrl+s");
+        expect("shows the saved screenshot as a card", [&] { return !windows().empty() && !showsWholeScreen(); });
+    }
+
+    void select()
+    {
+        startScreenshot();
         m_input.move(m_part.topLeft());
         m_input.press();
         m_input.move(m_part.center());
@@ -78,10 +104,9 @@ private:
 
     void save()
     {
-        m_input.key("ctrl+s");
-        expect("shows the saved screenshot as a card", [&] { return !windows().empty() && !showsWholeScreen(); });
+        saveScreenshot();
         const QDir exports(m_desktop.home() + "/Pictures/Ruzidizo");
-        const QString name = exports.entryList({"*.png"}, QDir::Files).value(0);
+        const QString name = exports.entryList({"*.png"}, QDir::Files, QDir::Time).value(0);
         const QString kept = m_folder + u'/' + name;
         if (!QFile::copy(exports.filePath(name), kept))
             throw std::runtime_error(kept.toStdString() + " can't be written.");
