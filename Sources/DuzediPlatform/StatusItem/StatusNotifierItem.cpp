@@ -49,7 +49,8 @@ void StatusNotifierItem::start()
     const QString service = QStringLiteral("org.kde.StatusNotifierItem-%1-1").arg(QCoreApplication::applicationPid());
     if (!bus.isConnected() || !bus.registerObject(itemPath, this) || !bus.registerObject(menuPath(), &m_exportedMenu)
         || !bus.registerService(service)) {
-        setHasHost(false);
+        // Later, as every answer comes: by then the icon is set.
+        QTimer::singleShot(0, this, [this] { setHasHost(false); });
         return;
     }
     m_service = service;
