@@ -1,16 +1,24 @@
 #include "Appearance/GtkSettings.h"
 #include "Controller/AppDelegate.h"
+#include "Desktop/XServer.h"
 #include "Glass/GlassAppearance.h"
 
 #include <QApplication>
 #include <QImageReader>
 
+#include <cstdio>
+
 int main(int argc, char **argv)
 {
     // Captures and shortcuts speak X11, also where the session offers something else.
     const bool choosesPlatform = !qEnvironmentVariableIsSet("QT_QPA_PLATFORM");
-    if (choosesPlatform)
+    if (choosesPlatform) {
+        if (!duzedi::hasXServer()) {
+            std::fputs("Ruzidizo needs an X11 screen, and there is none here.\n", stderr);
+            return 1;
+        }
         qputenv("QT_QPA_PLATFORM", "xcb");
+    }
     const bool choosesScale =
         !qEnvironmentVariableIsSet("QT_SCALE_FACTOR") && !qEnvironmentVariableIsSet("QT_SCREEN_SCALE_FACTORS");
     if (choosesScale)

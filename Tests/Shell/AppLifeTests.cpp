@@ -78,6 +78,14 @@ TEST_F(AppLife, ATerminationSignalEndsItThroughTheTearDown)
     }
 }
 
+TEST_F(AppLife, WithoutAScreenItEndsInOrder)
+{
+    environment["DISPLAY"] = "";
+    OwnedProcess program = start();
+    ASSERT_TRUE(waitUntil([&] { return !program.isRunning(); }));
+    EXPECT_EQ(program.result(), 1);
+}
+
 TEST(TerminationSignals, ASignalThatTheProgramWasStartedToIgnoreStaysIgnored)
 {
     std::signal(SIGHUP, SIG_IGN); // as nohup does

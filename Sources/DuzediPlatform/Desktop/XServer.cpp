@@ -1,0 +1,12 @@
+#include "Desktop/XServer.h"
+
+#include "X11/XConnection.h"
+
+namespace duzedi {
+
+bool hasXServer()
+{
+    return XConnection::ofThisThread() != nullptr;
+}
+
+}
