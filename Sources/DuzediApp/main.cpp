@@ -12,12 +12,11 @@ int main(int argc, char **argv)
 {
     // Captures and shortcuts speak X11, also where the session offers something else.
     const bool choosesPlatform = !qEnvironmentVariableIsSet("QT_QPA_PLATFORM");
-    if (choosesPlatform) {
-        if (!duzedi::hasXServer()) {
-            std::fputs("Ruzidizo needs an X11 screen, and there is none here.\n", stderr);
-            return 1;
-        }
+    if (choosesPlatform)
         qputenv("QT_QPA_PLATFORM", "xcb");
+    if (qgetenv("QT_QPA_PLATFORM") == "xcb" && !duzedi::hasXServer()) {
+        std::fputs("Ruzidizo needs an X11 screen, and there is none here.\n", stderr);
+        return 1;
     }
     const bool choosesScale =
         !qEnvironmentVariableIsSet("QT_SCALE_FACTOR") && !qEnvironmentVariableIsSet("QT_SCREEN_SCALE_FACTORS");
