@@ -10,7 +10,6 @@
 #include <QScreen>
 #include <QWheelEvent>
 
-#include <csignal>
 #include <gmock/gmock.h>
 
 using namespace duzedi::testing;
@@ -81,10 +80,17 @@ TEST(VirtualDesktop, WindowsAreListedAndShownWhereTheyAre)
     EXPECT_TRUE(waitUntil([] { return VirtualDesktop::shared().windows().empty(); }));
 }
 
+/// In a container nobody may collect a process that has ended: it stays listed, without a command.
+bool isRunning(int process)
+{
+    QFile command(QStringLiteral("/proc/%1/cmdline").arg(process));
+    return command.open(QIODevice::ReadOnly) && !command.readAll().isEmpty();
+}
+
 TEST(VirtualDesktop, EveryPartStartsAndEndsWithIt)
 {
     QString home;
-    pid_t program = 0;
+    int program = 0;
     {
         VirtualDesktop other({.screen = {800, 600}, .screens = 2, .compositing = true, .panel = true});
         home = other.home();
@@ -97,10 +103,10 @@ TEST(VirtualDesktop, EveryPartStartsAndEndsWithIt)
         ASSERT_TRUE(waitUntil([&] { return pid.size() > 1; }));
         ASSERT_TRUE(pid.open(QIODevice::ReadOnly));
         program = pid.readAll().trimmed().toInt();
-        EXPECT_EQ(kill(program, 0), 0);
+        EXPECT_TRUE(isRunning(program));
     }
     EXPECT_FALSE(QFileInfo::exists(home));
-    EXPECT_TRUE(waitUntil([&] { return kill(program, 0) != 0; }));
+    EXPECT_TRUE(waitUntil([&] { return !isRunning(program); }));
 }
 
 }
