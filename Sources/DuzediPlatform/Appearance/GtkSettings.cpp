@@ -113,8 +113,9 @@ GtkSettingsWatch::GtkSettingsWatch(QObject *parent)
     if (xcb_connection_has_error(connection))
         return;
     const std::uint32_t events = XCB_EVENT_MASK_PROPERTY_CHANGE;
-    xcb_change_window_attributes(connection, owner, XCB_CW_EVENT_MASK, &events);
-    xcb_flush(connection);
+    // Waits for the server: changes that other connections ask for from now on are told.
+    const auto cookie = xcb_change_window_attributes_checked(connection, owner, XCB_CW_EVENT_MASK, &events);
+    const XReply<xcb_generic_error_t> error(xcb_request_check(connection, cookie));
     m_notifier = new QSocketNotifier(xcb_get_file_descriptor(connection), QSocketNotifier::Read, this);
     connect(m_notifier, &QSocketNotifier::activated, this, &GtkSettingsWatch::readEvents);
 }
