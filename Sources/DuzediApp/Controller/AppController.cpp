@@ -41,14 +41,7 @@ AppController::AppController()
     : m_preferences(m_preferencesStore.loadUpToDate())
     , m_shortcuts(m_preferences)
     , m_desktopVisibility(DesktopVisibilitySystem::ofThisDesktop(UserDefaults::standard()), UserDefaults::standard())
-    , m_takenShortcuts({.showMessage = [this](const QString &message) { showTakenShortcuts(message); },
-                        .showAlert =
-                            [this](const QString &message) {
-                                const bool isIdle = countsAsIdle(m_state);
-                                if (isIdle)
-                                    showError(message);
-                                return isIdle;
-                            }})
+    , m_takenShortcuts([this](const QString &message) { showTakenShortcuts(message); })
 {
     RuntimeLogger::configure(m_preferences);
     GlassAppearance::shared().setMode(m_preferences.visualAppearanceMode);
@@ -121,7 +114,6 @@ void AppController::showTakenShortcuts(const QString &message)
 {
     const QString before = std::exchange(m_takenShortcutsMessage, message);
     m_statusBar.setMessage(message);
-    m_errorPresenter.withdraw(before);
     if (!message.isEmpty() || m_lastMessage == before)
         setLastMessage(message);
 }

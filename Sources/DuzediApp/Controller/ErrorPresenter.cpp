@@ -23,10 +23,4 @@ void ErrorPresenter::show(const QString &message)
     m_box->activateWindow();
 }
 
-void ErrorPresenter::withdraw(const QString &message)
-{
-    if (m_box && m_box->text() == message)
-        m_box->close();
-}
-
 }

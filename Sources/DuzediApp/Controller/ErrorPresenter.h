@@ -15,8 +15,6 @@ public:
     ErrorPresenter &operator=(const ErrorPresenter &) = delete;
 
     void show(const QString &message);
-    /// When it no longer holds.
-    void withdraw(const QString &message);
 
 private:
     QPointer<QMessageBox> m_box;

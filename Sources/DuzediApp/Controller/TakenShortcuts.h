@@ -8,25 +8,22 @@
 
 namespace duzedi {
 
-/// Tells the user which shortcuts belong to another program: in a window once for each, and as a message for as long as
-/// it lasts.
+/// Tells the user which shortcuts belong to another program: in a notification once for each, and as a message for as
+/// long as it lasts.
 class TakenShortcuts : public QObject {
 public:
-    struct Output {
-        std::function<void(const QString &)> showMessage; // in the place of the last one; empty when all is well
-        std::function<bool(const QString &)> showAlert; // false while it would disturb
-    };
-    explicit TakenShortcuts(Output output);
+    /// `showMessage` puts a message in the place of the last one. It is empty when all is well.
+    explicit TakenShortcuts(std::function<void(const QString &)> showMessage);
 
     void update(const QStringList &shortcuts);
 
 private:
     [[nodiscard]] QString message() const;
-    void alertOnce();
+    void notifyOnce();
 
-    Output m_output;
+    std::function<void(const QString &)> m_showMessage;
     QStringList m_shortcuts;
-    QTimer m_alert;
+    QTimer m_notification;
 };
 
 }

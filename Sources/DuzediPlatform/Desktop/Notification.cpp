@@ -6,7 +6,7 @@
 
 namespace duzedi {
 
-void showNotification(const QString &title, const QString &text)
+bool showNotification(const QString &title, const QString &text)
 {
     const QString service = QStringLiteral("org.freedesktop.Notifications");
     auto message = QDBusMessage::createMethodCall(service, QStringLiteral("/org/freedesktop/Notifications"), service,
@@ -17,7 +17,7 @@ void showNotification(const QString &title, const QString &text)
     message.setArguments({QStringLiteral("Ruzidizo"), replacesNone, icon, title, text, QStringList(),
                           QVariantMap{{QStringLiteral("desktop-entry"), icon}}, usualTime});
     constexpr int patience = 1000; // milliseconds
-    QDBusConnection::sessionBus().call(message, QDBus::Block, patience);
+    return QDBusConnection::sessionBus().call(message, QDBus::Block, patience).type() == QDBusMessage::ReplyMessage;
 }
 
 }

@@ -4,7 +4,8 @@
 
 namespace duzedi {
 
-/// Has the desktop show a message beside its other ones. Returns when it is on its way, at the latest after a second.
-void showNotification(const QString &title, const QString &text);
+/// Has the desktop show a message beside its other ones. False when it shows none. Answers at the latest after a
+/// second. From any thread.
+bool showNotification(const QString &title, const QString &text);
 
 }
