@@ -9,9 +9,11 @@
 #include <benchmark/benchmark.h>
 #include <xcb/xcb.h>
 
+#include <algorithm>
 #include <chrono>
 #include <memory>
 #include <thread>
+#include <vector>
 
 using namespace duzedi::testing;
 
@@ -20,7 +22,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
-constexpr QPoint corner(2400, 1300); // of the desktop, where nothing else is
+constexpr QPoint corner(60, 1300); // of the desktop, where nothing else is
 
 /// One pixel of the screen, which is read in no time.
 std::uint32_t pixelAt(QPoint point)
@@ -59,24 +61,77 @@ bool becomes(const std::function<bool()> &condition)
     return true;
 }
 
-/// From the press of the shortcut until the screen is in the shade.
-void keyToOverlay(benchmark::State &state)
+void shootArea(const char *shortcut, const char *finish)
+{
+    auto &input = VirtualDesktop::shared().input();
+    input.key(shortcut);
+    std::this_thread::sleep_for(500ms);
+    input.move({600, 500});
+    input.press();
+    input.move({700, 600});
+    input.move({900, 800});
+    input.release();
+    std::this_thread::sleep_for(1s);
+    if (finish)
+        input.key(finish);
+    std::this_thread::sleep_for(500ms);
+}
+
+/// From the press of the shortcut until the screen is in the shade, with different things of ours on it.
+void keyToOverlay(benchmark::State &state, const std::function<void()> &prepare)
 {
     auto &input = VirtualDesktop::shared().input();
     const std::uint32_t bright = pixelAt(corner);
+    std::vector<double> times;
     for (auto _ : state) {
+        prepare();
         const auto start = Clock::now();
         input.key("ctrl+alt+4");
         if (!becomes([&] { return pixelAt(corner) != bright; }))
             state.SkipWithError("no overlay");
-        state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
+        times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        state.SetIterationTime(times.back() / 1000);
         input.key("Escape");
         if (!becomes([&] { return pixelAt(corner) == bright; }))
             state.SkipWithError("the overlay stays");
         std::this_thread::sleep_for(100ms);
     }
+    std::sort(times.begin(), times.end());
+    state.counters["best"] = times.front();
+    state.counters["median"] = times[times.size() / 2]; // the mean tells more of what else the machine does
 }
-BENCHMARK(keyToOverlay)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+
+void emptyDesktop(benchmark::State &state)
+{
+    keyToOverlay(state, [] {});
+}
+BENCHMARK(emptyDesktop)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+
+void openMenu(benchmark::State &state)
+{
+    keyToOverlay(state, [] {
+        VirtualDesktop::shared().input().key("ctrl+alt+m");
+        std::this_thread::sleep_for(400ms);
+    });
+}
+BENCHMARK(openMenu)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
+
+void shownCard(benchmark::State &state)
+{
+    shootArea("ctrl+alt+7", nullptr);
+    keyToOverlay(state, [] { std::this_thread::sleep_for(100ms); });
+}
+BENCHMARK(shownCard)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(15);
+
+void pinUnderPointer(benchmark::State &state)
+{
+    shootArea("ctrl+alt+4", "ctrl+p");
+    keyToOverlay(state, [step = 0]() mutable {
+        VirtualDesktop::shared().input().move({700 + ++step, 600});
+        std::this_thread::sleep_for(300ms);
+    });
+}
+BENCHMARK(pinUnderPointer)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
 
 /// From the key that saves a screenshot of the whole screen until its file is there.
 void keyToFile(benchmark::State &state)
@@ -107,6 +162,8 @@ BENCHMARK(keyToFile)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations
 }
 
 /// The real program, used as a person uses it, on a screen of 2560x1440.
+/// Set MALLOC_MMAP_THRESHOLD_ and MALLOC_TRIM_THRESHOLD_ to 1000000000 to compare two builds: else it is luck whether
+/// the X server gives the memory of a closed window back, and has to get it anew for the next one.
 int main(int argc, char **argv)
 {
     VirtualDesktop desktop({.screen = {2560, 1440}, .compositing = qEnvironmentVariableIsSet("COMPOSITING")});

@@ -1,6 +1,7 @@
 #include "Clipboard/Clipboard.h"
 #include "Glass/GlassAppearance.h"
 #include "Hotkeys/HotkeyRegistry.h"
+#include "Pins/PinnedScreenshotWindowController.h"
 #include "Screen/ScreenGrabber.h"
 #include "Selection/SelectionOverlayContentView.h"
 #include "Selection/SelectionOverlayCoordinator.h"
@@ -15,6 +16,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
 
 using namespace duzedi;
@@ -89,6 +91,37 @@ void selectionOverlay(benchmark::State &state)
         [&] { coordinator.closeActiveSelection("next"); });
 }
 BENCHMARK(selectionOverlay)->Unit(benchmark::kMillisecond)->UseManualTime()->MinWarmUpTime(0.5)->MinTime(3);
+
+/// The same with the pointer on a pin, whose controls must not be in the picture.
+void selectionOverlayOverPin(benchmark::State &state)
+{
+    const ScreenInfo screen = ScreenSpace::current().screens().front();
+    HotkeyRegistry hotkeys;
+    Clipboard clipboard;
+    SelectionOverlayCoordinator coordinator(hotkeys, clipboard);
+    QImage picture(600, 400, QImage::Format_RGB32);
+    picture.fill(Qt::darkCyan);
+    PinnedScreenshotWindowController pin(
+        {.image = picture, .frame = ScreenSpace::current().fromPixels({300, 300, 600, 400})}, clipboard);
+    pin.showWindow();
+    const SelectionOverlayConfiguration configuration{.prompt = "Drag to select an area", .showsMagnifier = true};
+    auto enterPin = [step = 0]() mutable {
+        VirtualDesktop::shared().input().move({500 + ++step % 50, 500});
+        waitUntil([] {
+            const QWidgetList windows = QApplication::topLevelWidgets();
+            return std::any_of(windows.begin(), windows.end(),
+                               [](const QWidget *window) { return window->isVisible() && window->underMouse(); });
+        });
+    };
+    enterPin();
+    fromKeyToWindow(
+        state, hotkeys, [&] { coordinator.beginSelection(configuration, {}, {}); },
+        [&] {
+            coordinator.closeActiveSelection("next");
+            enterPin();
+        });
+}
+BENCHMARK(selectionOverlayOverPin)->Unit(benchmark::kMillisecond)->UseManualTime()->MinWarmUpTime(0.5)->MinTime(3);
 
 /// One step of a quick drag across the whole screen. Must stay below 8 ms.
 void dragStep(benchmark::State &state)

@@ -2,7 +2,7 @@
 
 #include "Appearance/CompositorWatch.h"
 #include "Capture/Pictures.h"
-#include "Screen/NeverCapturedWindows.h"
+#include "Screen/OutdatedPlaces.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
@@ -85,16 +85,16 @@ TEST(ScreenGrabber, LeavesOutWhatMustNotBeSeen)
     EXPECT_EQ(redAt({}), std::pair(true, false));
 }
 
-TEST(NeverCapturedWindows, TellsWhereOneMayStillBeFadingAway)
+TEST(OutdatedPlaces, AreWhereAWindowThatIsNeverCapturedMayStillBeFadingAway)
 {
     OwnWindow own(QRect(100, 100, 150, 120));
     const QRect place = own.pixels();
     const QRect around = place.adjusted(-9, -9, 9, 9);
     ScreenGrabber::neverCapture(&own);
-    EXPECT_TRUE(NeverCapturedWindows::vanishing(around).pixels.isEmpty());
+    EXPECT_TRUE(OutdatedPlaces::in(around).pixels.isEmpty());
     own.hide();
-    EXPECT_EQ(NeverCapturedWindows::vanishing(around).pixels, QRegion(place));
-    EXPECT_TRUE(waitUntil([&] { return NeverCapturedWindows::vanishing(around).pixels.isEmpty(); }));
+    EXPECT_EQ(OutdatedPlaces::in(around).pixels, QRegion(place));
+    EXPECT_TRUE(waitUntil([&] { return OutdatedPlaces::in(around).pixels.isEmpty(); }));
 }
 
 TEST(ScreenGrabber, ShowsTheGroundWhereNothingElseIs)

@@ -3,6 +3,7 @@
 #include "Menu/MainMenuView.h"
 #include "Menu/Panel.h"
 #include "Menu/StatusBarController.h"
+#include "Screen/ScreenGrabber.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
@@ -15,11 +16,12 @@
 #include <QLineEdit>
 #include <QMimeData>
 #include <QTemporaryDir>
-#include <QTimer>
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <future>
+#include <thread>
 
 using namespace duzedi;
 using namespace duzedi::testing;
@@ -45,7 +47,7 @@ protected:
         host.visualMemoryItems = [this] { return items; };
         host.toggleFavorite = [this](const QString &) { ++favorites; };
         host.actions[StatusBarContextMenuAction::startScreenshot] = [this] {
-            menu->closePopover([this] { screenAtStart = desktop.screenshot(); });
+            menu->closePopover([this] { screenAtStart = ScreenGrabber::grab(desktop.screenshot().rect()).value(); });
         };
         menu = std::make_unique<StatusBarController>(host, clipboard);
     }
@@ -299,7 +301,10 @@ TEST_F(StatusBar, MovesToAPanelOnDBusAndBack)
         ASSERT_TRUE(waitUntil([&] { return desktop.screenshot().copy(menuPlace) != ground; }));
         desktop.input().move(menuPlace.center());
         panel.choose(1);
-        QTimer::singleShot(100, &panel, [&] { panelMenu.close(); }); // it fades away
+        const auto closing = std::async(std::launch::async, [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            panelMenu.close();
+        });
         EXPECT_TRUE(waitUntil([&] { return !screenAtStart.isNull(); })) << "the first entry takes a screenshot";
         EXPECT_EQ(screenAtStart.copy(menuPlace), ground);
     }

@@ -8,6 +8,13 @@
 
 namespace duzedi {
 
+namespace {
+
+constexpr int paintMilliseconds = 35; // for the windows below to paint what was covered
+constexpr int fadeMilliseconds = 200; // compositing managers let windows fade away
+
+}
+
 HiddenWindows::HiddenWindows(const QList<QWidget *> &windows)
 {
     for (QWidget *window : windows) {
@@ -18,12 +25,12 @@ HiddenWindows::HiddenWindows(const QList<QWidget *> &windows)
     }
     if (m_windows.isEmpty())
         return;
-    const auto settlingTime = GlassAppearance::shared().timeToVanish();
+    const int settlingMilliseconds = GlassAppearance::shared().isComposited() ? fadeMilliseconds : paintMilliseconds;
     RuntimeLogger::log(QStringLiteral("capture hiding windows count=%1 settlingDelay=%2")
                            .arg(m_windows.size())
-                           .arg(static_cast<double>(settlingTime.count()) / 1000));
+                           .arg(settlingMilliseconds / 1000.0));
     QEventLoop loop;
-    QTimer::singleShot(settlingTime, &loop, &QEventLoop::quit);
+    QTimer::singleShot(settlingMilliseconds, &loop, &QEventLoop::quit);
     loop.exec(QEventLoop::ExcludeUserInputEvents);
 }
 

@@ -16,8 +16,6 @@
 
 namespace duzedi {
 
-using namespace std::chrono_literals;
-
 namespace {
 
 QString hanLanguage(AppLanguage language)
@@ -85,11 +83,6 @@ const RuzidizoGlassTheme &GlassAppearance::theme() const
 bool GlassAppearance::isComposited() const
 {
     return m_compositor->isRunning();
-}
-
-std::chrono::milliseconds GlassAppearance::timeToVanish() const
-{
-    return isComposited() ? 200ms : 35ms;
 }
 
 void GlassAppearance::applyTheme()

@@ -5,8 +5,6 @@
 
 #include <QObject>
 
-#include <chrono>
-
 class QPalette;
 class QWidget;
 
@@ -30,8 +28,6 @@ public:
     [[nodiscard]] ColorScheme desktopScheme() const;
     [[nodiscard]] const RuzidizoGlassTheme &theme() const;
     [[nodiscard]] bool isComposited() const;
-    /// How long a closed window can still be seen: until the ones below are painted again or it has faded away.
-    [[nodiscard]] std::chrono::milliseconds timeToVanish() const;
 
 Q_SIGNALS:
     void themeChanged();

@@ -3,6 +3,7 @@
 #include "Geometry/UpwardSpace.h"
 #include "Library/VisualMemoryDrag.h"
 #include "Menu/PopoverPlacement.h"
+#include "Screen/ScreenGrabber.h"
 #include "Screen/ScreenSpace.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Windows/ProgramWindows.h"
@@ -25,6 +26,7 @@ MainMenuPopover::MainMenuPopover()
     setObjectName(QStringLiteral("MainMenuPopover"));
     setWindowTitle(QStringLiteral("Ruzidizo"));
     setAttribute(Qt::WA_QuitOnClose, false);
+    ScreenGrabber::neverCapture(this);
     setSurface({16, 18, 8, std::nullopt});
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);

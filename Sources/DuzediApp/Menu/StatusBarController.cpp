@@ -12,8 +12,8 @@
 #include "Menu/StatusBarContextMenu.h"
 #include "Menu/StatusItemBehavior.h"
 #include "Menu/StatusItemIcon.h"
+#include "Screen/ScreenGrabber.h"
 #include "Screen/ScreenSpace.h"
-#include "Screen/VanishingWatch.h"
 #include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -179,18 +179,7 @@ void StatusBarController::closePopover(std::function<void()> onClose)
 {
     log(QStringLiteral("closePopover"));
     m_isPopoverWanted = false;
-    if (isPopoverShown())
-        watchVanishing(ScreenSpace::current().fromQt(QRectF(m_popover.panelFrame())));
-    if (!onClose) {
-        m_popover.dismiss();
-        return;
-    }
-    m_popover.dismiss([this, onClose = std::move(onClose)] {
-        if (m_vanishingMenu)
-            connect(m_vanishingMenu, &VanishingWatch::gone, this, onClose);
-        else
-            onClose();
-    });
+    m_popover.dismiss(std::move(onClose));
 }
 
 void StatusBarController::togglePopover()
@@ -248,6 +237,7 @@ void StatusBarController::showContextMenu(const Rect &anchor)
     host.actions.erase(StatusBarContextMenuAction::openMainMenu); // a click on the icon does that
     m_contextMenu = makeMenu(host).release();
     m_contextMenu->setAttribute(Qt::WA_DeleteOnClose);
+    ScreenGrabber::neverCapture(m_contextMenu); // nor while it fades away
 
     const int shadow = GlassMenuPainter::shadowWidth();
     const QSize size = m_contextMenu->sizeHint().shrunkBy({shadow, shadow, shadow, shadow});
@@ -266,24 +256,8 @@ std::unique_ptr<StatusBarContextMenu> StatusBarController::makeMenu(const Status
     return menu;
 }
 
-void StatusBarController::watchVanishing(const Rect &place)
-{
-    const ScreenSpace space = ScreenSpace::current();
-    const ScreenInfo *screen = space.screenFor(place);
-    if (!screen)
-        return;
-    auto *watch = new VanishingWatch(space.toPixels(place).toRect() & screen->pixels, this);
-    m_vanishingMenu = watch;
-    connect(watch, &VanishingWatch::gone, this, [this, watch] {
-        if (m_vanishingMenu == watch)
-            m_vanishingMenu.clear();
-    });
-}
-
 void StatusBarController::perform(StatusBarContextMenuAction action)
 {
-    constexpr double reach = 100; // a menu of the panel's own is there, wherever it ends
-    watchVanishing(Rect::at(globalPointer(), {}).insetBy(-reach, -reach));
     if (const auto found = m_host.actions.find(action); found != m_host.actions.end())
         found->second();
 }

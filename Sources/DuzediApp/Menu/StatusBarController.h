@@ -15,7 +15,6 @@ class Clipboard;
 class ClickWatch;
 class MainMenuView;
 class StatusBarContextMenu;
-class VanishingWatch;
 
 /// The program's place in the panel: the icon that tells what it does, the main menu and the menu of a right click.
 class StatusBarController : public QObject {
@@ -53,7 +52,6 @@ private:
     void togglePopover(const Rect &anchor);
     void showContextMenu(const Rect &anchor);
     void perform(StatusBarContextMenuAction action);
-    void watchVanishing(const Rect &place);
     void dismissedByUser(const QString &reason);
     /// Whether the click that arrives now is the one that has just closed the menu.
     [[nodiscard]] bool clickClosedPopover();
@@ -71,7 +69,6 @@ private:
     QPointer<StatusBarContextMenu> m_contextMenu;
     std::unique_ptr<ClickWatch> m_clicks;
     QElapsedTimer m_lastPress; // in another program
-    QPointer<VanishingWatch> m_vanishingMenu; // the last one that was open, ours or the panel's
     bool m_lastPressClosedPopover = false;
     bool m_isPopoverWanted = false; // as soon as the last one is gone
     bool m_isPopoverPresentationSuppressed = false;

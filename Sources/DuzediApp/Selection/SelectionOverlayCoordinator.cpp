@@ -109,7 +109,7 @@ void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfigura
     m_selection->onSelect = std::move(onSelect);
     m_selection->onCancel = std::move(onCancel);
     m_selection->needsPicture = configuration.waitForCleanSnapshotBeforeConfirm;
-    clearPointerTraces(*screen);
+    clearPointerTraces();
     if (const auto context = ScreenCaptureService::makeContext(*screen)) {
         m_selection->context = *context;
         m_selection->picture = ScreenCaptureService::capture(screen->frame, *context).value_or(QImage());

@@ -1,29 +1,19 @@
 #include "Screen/NeverCapturedWindows.h"
 
+#include "Screen/OutdatedPlaces.h"
+
 #include <QEvent>
 #include <QWidget>
 #include <QWindow>
 
-#include <algorithm>
 #include <mutex>
-#include <vector>
 
 namespace duzedi {
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
-constexpr std::chrono::milliseconds longestFade{250};
-
-struct Trace {
-    QRect pixels;
-    Clock::time_point until;
-};
-
 std::mutex mutex;
 std::set<XWindow> known;
-std::vector<Trace> traces;
 
 /// Qt makes some windows anew without telling their widget: tool tips, when they change the screen.
 XWindow currentWindow(const QWidget &widget)
@@ -32,20 +22,7 @@ XWindow currentWindow(const QWidget &widget)
     return window && window->handle() ? static_cast<XWindow>(window->winId()) : 0;
 }
 
-QRect pixelsOf(XWindow window)
-{
-    XConnection *x = XConnection::ofThisThread();
-    if (!x)
-        return {};
-    const auto sizeCookie = xcb_get_geometry(*x, window);
-    const auto placeCookie = xcb_translate_coordinates(*x, window, x->root(), 0, 0);
-    const XReply<xcb_get_geometry_reply_t> size(xcb_get_geometry_reply(*x, sizeCookie, nullptr));
-    const XReply<xcb_translate_coordinates_reply_t> place(xcb_translate_coordinates_reply(*x, placeCookie, nullptr));
-    x->dropEvents();
-    return size && place ? QRect(place->dst_x, place->dst_y, size->width, size->height) : QRect();
-}
-
-/// Keeps the lists true while Qt makes, hides and destroys the widget's window.
+/// Keeps the list true while Qt makes and destroys the widget's window.
 class Guard : public QObject {
 public:
     explicit Guard(QWidget *widget)
@@ -62,7 +39,7 @@ public:
         if (event->type() == QEvent::WinIdChange)
             follow();
         else if (event->type() == QEvent::Hide && m_window)
-            leaveTrace(pixelsOf(m_window));
+            OutdatedPlaces::add(*m_widget);
         return false;
     }
 
@@ -75,13 +52,6 @@ private:
         m_window = window;
         if (window)
             known.insert(window);
-    }
-    static void leaveTrace(const QRect &pixels)
-    {
-        const Clock::time_point now = Clock::now();
-        const std::lock_guard lock(mutex);
-        std::erase_if(traces, [&](const Trace &trace) { return trace.until <= now; });
-        traces.push_back({pixels, now + longestFade});
     }
 
     QWidget *m_widget;
@@ -105,19 +75,6 @@ std::set<XWindow> NeverCapturedWindows::windows()
 {
     const std::lock_guard lock(mutex);
     return known;
-}
-
-NeverCapturedWindows::Vanishing NeverCapturedWindows::vanishing(const QRect &area)
-{
-    const std::lock_guard lock(mutex);
-    Vanishing result{{}, Clock::now()};
-    for (const Trace &trace : traces) {
-        if (trace.until <= Clock::now() || !trace.pixels.intersects(area))
-            continue;
-        result.pixels += trace.pixels & area;
-        result.until = std::max(result.until, trace.until);
-    }
-    return result;
 }
 
 }

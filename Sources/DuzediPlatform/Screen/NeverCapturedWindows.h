@@ -2,9 +2,6 @@
 
 #include "X11/XConnection.h"
 
-#include <QRegion>
-
-#include <chrono>
 #include <set>
 
 class QWidget;
@@ -18,13 +15,6 @@ public:
     static void add(QWidget *widget);
     [[nodiscard]] static bool contains(const QWidget &widget);
     [[nodiscard]] static std::set<XWindow> windows();
-
-    /// Compositing managers still show a window a moment after it was hidden, and let it fade away.
-    struct Vanishing {
-        QRegion pixels;
-        std::chrono::steady_clock::time_point until;
-    };
-    [[nodiscard]] static Vanishing vanishing(const QRect &area);
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "Appearance/CompositorWatch.h"
 #include "Screen/NeverCapturedWindows.h"
+#include "Screen/OutdatedPlaces.h"
 #include "Screen/WindowBacking.h"
 #include "Screen/WindowComposer.h"
 #include "Windows/ProgramWindows.h"
@@ -15,6 +16,8 @@
 #include <thread>
 
 namespace duzedi {
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -122,6 +125,26 @@ QRegion withShadows(const QRegion &region, const QRect &area)
     return grown;
 }
 
+/// Until the place has changed and stands still again, or has stood still for so long that it changed before.
+void waitForScreen(XConnection &x, SharedPixels &pixels, const OutdatedPlaces::Found &outdated)
+{
+    constexpr auto interval = 30ms; // longer than a frame
+    constexpr auto longestFade = 500ms; // it may never stand still: a video
+    const auto look = [&] { return pixels.read({x.root(), outdated.pixels.boundingRect(), x.screen().root_depth}); };
+    QImage last = look();
+    bool hasChanged = false;
+    int stillLooks = 0; // in a row
+    auto now = std::chrono::steady_clock::now();
+    while (now < outdated.until + longestFade && (stillLooks < 2 || !(hasChanged || now >= outdated.until))) {
+        std::this_thread::sleep_for(interval);
+        const QImage next = look();
+        stillLooks = next == last ? stillLooks + 1 : 0;
+        hasChanged |= stillLooks == 0;
+        last = next;
+        now = std::chrono::steady_clock::now();
+    }
+}
+
 GrabError reasonOf(XConnection &x, const QRect &pixels)
 {
     const auto cookie = xcb_get_geometry(x, x.root());
@@ -155,28 +178,30 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
     Tools &tools = Tools::ofThisThread(*x);
 
     const std::set<XWindow> never = NeverCapturedWindows::windows();
-    const auto vanishing = NeverCapturedWindows::vanishing(pixels);
+    const OutdatedPlaces::Found outdated = OutdatedPlaces::in(pixels);
     WindowComposer::Scene scene;
     scene.area = pixels;
-    if (leftOut.ownWindows || !leftOut.windows.empty() || !never.empty() || !vanishing.pixels.isEmpty()) {
+    if (leftOut.ownWindows || !leftOut.windows.empty() || !never.empty() || !outdated.pixels.isEmpty()) {
         scene.windows = topLevelWindows(*x);
         scene.patch = covered(*x, takeLeftOut(scene.windows, leftOut, never), pixels);
     }
 
-    const bool hasShadows = !(scene.patch + vanishing.pixels).isEmpty() && isCompositingManagerRunning();
-    if (hasShadows && !scene.patch.isEmpty()) {
+    const bool isComposited = !(scene.patch + outdated.pixels).isEmpty() && isCompositingManagerRunning();
+    if (isComposited && !scene.patch.isEmpty()) {
         scene.patch = withShadows(scene.patch, pixels);
         scene.needsWallpaper = leftOut.needsWallpaper;
     }
 
     QImage image;
-    if (hasShadows && !vanishing.pixels.isEmpty()) {
-        WindowComposer::Scene afterwards = scene;
-        afterwards.patch += withShadows(vanishing.pixels, pixels);
-        afterwards.needsWallpaper = true;
-        image = tools.take(*x, afterwards);
-        if (image.isNull()) // the screen itself will show it
-            std::this_thread::sleep_until(vanishing.until);
+    if (!outdated.pixels.isEmpty() && (isComposited || !outdated.isOurs)) {
+        if (outdated.isOurs) {
+            WindowComposer::Scene current = scene;
+            current.patch += withShadows(outdated.pixels, pixels);
+            current.needsWallpaper = true;
+            image = tools.take(*x, current);
+        }
+        if (image.isNull())
+            waitForScreen(*x, *tools.pixels, outdated);
     }
     if (image.isNull())
         image = tools.take(*x, scene);

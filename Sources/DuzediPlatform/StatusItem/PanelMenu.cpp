@@ -1,5 +1,7 @@
 #include "StatusItem/PanelMenu.h"
 
+#include "Screen/OutdatedPlaces.h"
+
 #include <QAction>
 #include <QBuffer>
 #include <QDBusMetaType>
@@ -116,6 +118,7 @@ void PanelMenu::Event(int id, const QString &eventId, const QDBusVariant &, uint
 {
     if (eventId != QStringLiteral("clicked") || !m_menu || id < 1 || id > m_menu->actions().size())
         return;
+    OutdatedPlaces::addMenuAtPointer();
     // Later, since the panel waits for an answer. By then there may be another menu.
     QTimer::singleShot(0, this, [menu = m_menu, id] { menu->actions().at(id - 1)->trigger(); });
 }
