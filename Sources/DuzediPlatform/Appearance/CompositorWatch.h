@@ -4,10 +4,9 @@
 
 #include <memory>
 
-struct xcb_connection_t;
-class QSocketNotifier;
-
 namespace duzedi {
+
+class XEventWatch;
 
 /// From any thread.
 [[nodiscard]] bool isCompositingManagerRunning();
@@ -26,15 +25,9 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void readEvents();
     void update();
 
-    struct Disconnect {
-        void operator()(xcb_connection_t *connection) const;
-    };
-    std::unique_ptr<xcb_connection_t, Disconnect> m_connection;
-    QSocketNotifier *m_notifier = nullptr;
-    unsigned m_selection = 0;
+    std::unique_ptr<XEventWatch> m_events; // null without an X server
     bool m_running = true; // without an X server the surroundings always compose
 };
 

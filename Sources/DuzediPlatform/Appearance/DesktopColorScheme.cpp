@@ -43,7 +43,6 @@ bool desktopThemeIsDark()
 
 DesktopColorScheme::DesktopColorScheme(QObject *parent)
     : QObject(parent)
-    , m_dark(desktopThemeIsDark())
 {
     qApp->installEventFilter(this);
     // Qt connects no slot with a type that it has not heard of, be it its own.
@@ -52,6 +51,7 @@ DesktopColorScheme::DesktopColorScheme(QObject *parent)
                                           this, SLOT(settingChanged(QString, QString, QDBusVariant)));
     askPortal();
     connect(new GtkSettingsWatch(this), &GtkSettingsWatch::changed, this, &DesktopColorScheme::update);
+    m_dark = desktopThemeIsDark(); // what changes from here on is told
 }
 
 bool DesktopColorScheme::eventFilter(QObject *watched, QEvent *event)

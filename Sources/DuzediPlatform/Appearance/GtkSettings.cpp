@@ -1,11 +1,10 @@
 #include "Appearance/GtkSettings.h"
 
-#include "X11/XConnection.h"
+#include "X11/XEventWatch.h"
 
 #include <QByteArray>
 #include <QDataStream>
 #include <QRegularExpression>
-#include <QSocketNotifier>
 #include <QVariant>
 
 #include <algorithm>
@@ -96,11 +95,6 @@ GtkSettings GtkSettings::current()
     return settings;
 }
 
-void GtkSettingsWatch::Disconnect::operator()(xcb_connection_t *connection) const
-{
-    xcb_disconnect(connection);
-}
-
 GtkSettingsWatch::GtkSettingsWatch(QObject *parent)
     : QObject(parent)
 {
@@ -108,32 +102,13 @@ GtkSettingsWatch::GtkSettingsWatch(QObject *parent)
     const XWindow owner = x ? settingsOwner(*x) : XWindow{XCB_NONE};
     if (owner == XCB_NONE)
         return;
-    m_connection.reset(xcb_connect(nullptr, nullptr));
-    auto *connection = m_connection.get();
-    if (xcb_connection_has_error(connection))
-        return;
-    const std::uint32_t events = XCB_EVENT_MASK_PROPERTY_CHANGE;
-    // Waits for the server: changes that other connections ask for from now on are told.
-    const auto cookie = xcb_change_window_attributes_checked(connection, owner, XCB_CW_EVENT_MASK, &events);
-    const XReply<xcb_generic_error_t> error(xcb_request_check(connection, cookie));
-    m_notifier = new QSocketNotifier(xcb_get_file_descriptor(connection), QSocketNotifier::Read, this);
-    connect(m_notifier, &QSocketNotifier::activated, this, &GtkSettingsWatch::readEvents);
+    const auto select = [owner](xcb_connection_t *connection) {
+        const std::uint32_t events = XCB_EVENT_MASK_PROPERTY_CHANGE;
+        xcb_change_window_attributes(connection, owner, XCB_CW_EVENT_MASK, &events);
+    };
+    m_events = std::make_unique<XEventWatch>(select, [this](const auto &) { Q_EMIT changed(); });
 }
 
-GtkSettingsWatch::~GtkSettingsWatch()
-{
-    delete m_notifier; // before its socket closes
-}
-
-void GtkSettingsWatch::readEvents()
-{
-    bool any = false;
-    while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(m_connection.get())})
-        any = true;
-    if (xcb_connection_has_error(m_connection.get()))
-        m_notifier->setEnabled(false);
-    else if (any)
-        Q_EMIT changed();
-}
+GtkSettingsWatch::~GtkSettingsWatch() = default;
 
 }

@@ -4,10 +4,9 @@
 
 #include <memory>
 
-struct xcb_connection_t;
-class QSocketNotifier;
-
 namespace duzedi {
+
+class XEventWatch;
 
 /// What desktops tell GTK's programs only, as Xfce does. Qt knows nothing of it.
 struct GtkSettings {
@@ -31,13 +30,7 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void readEvents();
-
-    struct Disconnect {
-        void operator()(xcb_connection_t *connection) const;
-    };
-    std::unique_ptr<xcb_connection_t, Disconnect> m_connection;
-    QSocketNotifier *m_notifier = nullptr;
+    std::unique_ptr<XEventWatch> m_events; // null where no desktop tells any
 };
 
 }

@@ -1,12 +1,9 @@
 #pragma once
 
 #include "Geometry/Rect.h"
+#include "X11/XEventWatch.h"
 
 #include <QObject>
-
-#include <memory>
-
-struct xcb_connection_t;
 
 namespace duzedi {
 
@@ -18,14 +15,16 @@ public:
     explicit ClickWatch(QObject *parent = nullptr);
 
     /// Tells now of presses that wait to be told, for one who has learnt of their consequences already.
-    void readEvents();
+    void readEvents() { m_events.readEvents(); }
 
 Q_SIGNALS:
     /// In global points.
     void pressedElsewhere(duzedi::Point position, Qt::MouseButton button);
 
 private:
-    std::shared_ptr<xcb_connection_t> m_connection; // null without an X server
+    void handle(const xcb_generic_event_t &event);
+
+    XEventWatch m_events;
 };
 
 }

@@ -40,38 +40,28 @@ std::vector<QRect> notificationFrames()
     return frames;
 }
 
+void selectWindowEvents(xcb_connection_t *x)
+{
+    const std::uint32_t mask = XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
+    for (auto screen = xcb_setup_roots_iterator(xcb_get_setup(x)); screen.rem; xcb_screen_next(&screen))
+        xcb_change_window_attributes(x, screen.data->root, XCB_CW_EVENT_MASK, &mask);
+}
+
 }
 
 NotificationWatch::NotificationWatch(QObject *parent)
     : QObject(parent)
+    , m_events(selectWindowEvents,
+               [this](const xcb_generic_event_t &event) {
+                   const int type = event.response_type & 0x7f;
+                   if (type == XCB_MAP_NOTIFY || type == XCB_UNMAP_NOTIFY)
+                       m_settling.start();
+               })
+    , m_frames(notificationFrames())
 {
-    std::shared_ptr<xcb_connection_t> x(xcb_connect(nullptr, nullptr), &xcb_disconnect);
-    if (xcb_connection_has_error(x.get()))
-        return;
-    const std::uint32_t mask = XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
-    for (auto screen = xcb_setup_roots_iterator(xcb_get_setup(x.get())); screen.rem; xcb_screen_next(&screen))
-        xcb_change_window_attributes(x.get(), screen.data->root, XCB_CW_EVENT_MASK, &mask);
-    xcb_flush(x.get());
-    m_connection = std::move(x);
-
     m_settling.setSingleShot(true);
     m_settling.setInterval(timeToSettle);
     connect(&m_settling, &QTimer::timeout, this, &NotificationWatch::update);
-    auto *notifier = new QSocketNotifier(xcb_get_file_descriptor(m_connection.get()), QSocketNotifier::Read, this);
-    connect(notifier, &QSocketNotifier::activated, this, [this, notifier] {
-        readEvents();
-        notifier->setEnabled(!xcb_connection_has_error(m_connection.get()));
-    });
-    m_frames = notificationFrames();
-}
-
-void NotificationWatch::readEvents()
-{
-    while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(m_connection.get())}) {
-        const int type = event->response_type & 0x7f;
-        if (type == XCB_MAP_NOTIFY || type == XCB_UNMAP_NOTIFY)
-            m_settling.start();
-    }
 }
 
 void NotificationWatch::update()

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "X11/XEventWatch.h"
+
 #include <QObject>
 #include <QRect>
 #include <QTimer>
 
-#include <memory>
 #include <vector>
-
-struct xcb_connection_t;
 
 namespace duzedi {
 
@@ -24,11 +23,10 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void readEvents();
     void update();
 
-    std::shared_ptr<xcb_connection_t> m_connection; // null without an X server
     QTimer m_settling;
+    XEventWatch m_events;
     std::vector<QRect> m_frames;
 };
 
