@@ -26,7 +26,8 @@ std::vector<Reserved> reservedBy(const std::vector<std::uint32_t> &strut, const 
     constexpr std::size_t length = 12;
     if (strut.size() < length)
         return {};
-    const auto at = [&](std::size_t i) { return static_cast<int>(strut[i]); };
+    constexpr std::uint32_t furthest = 32767; // of the server's coordinates; programs write what they like
+    const auto at = [&](std::size_t i) { return static_cast<int>(std::min(strut[i], furthest)); };
     const int width = desktop.width_in_pixels;
     const int height = desktop.height_in_pixels;
     const auto between = [](int left, int top, int right, int bottom) { // the latter two outside

@@ -67,7 +67,8 @@ std::uint32_t first(const XReply<xcb_get_property_reply_t> &reply, std::uint32_t
 QMargins margins(const XReply<xcb_get_property_reply_t> &reply)
 {
     const auto sides = values(reply.get());
-    if (sides.size() != 4)
+    constexpr std::uint32_t longest = 32767; // of the server's windows; programs write what they like
+    if (sides.size() != 4 || *std::max_element(sides.begin(), sides.end()) > longest)
         return {};
     return {int(sides[0]), int(sides[2]), int(sides[1]), int(sides[3])}; // given as left, right, top, bottom
 }
