@@ -116,9 +116,19 @@ TEST_F(SelectionOverlay, ShowsAPinWithoutWhatAppearsUnderThePointer)
     const QImage bare = image.copy(QRect(QPoint(), inside.size()));
     const auto shown = [&] { return ScreenGrabber::grab(inside).value_or(QImage()); };
     ASSERT_TRUE(waitUntil([&] { return shown() == bare; }));
+    // All of them: they may reach the screen piece by piece.
+    const auto showsControls = [&] {
+        QWidget *window = QApplication::topLevelAt(QCursor::pos());
+        const QImage now = shown();
+        if (!window || now == bare)
+            return false;
+        const ScreenSpace space = ScreenSpace::current();
+        const QRect place = space.toPixels(space.fromQt(QRectF(window->geometry()))).toAlignedRect();
+        const QImage painted = window->grab().toImage().copy(inside.translated(-place.topLeft()));
+        return painted.convertToFormat(now.format()) == now;
+    };
     pointAt({250, 250});
-    ASSERT_TRUE(waitUntil([&] { return shown() != bare; }));
-    const QImage withControls = shown();
+    ASSERT_TRUE(waitUntil(showsControls));
     pointAt({375, 170}); // the closing button, which then tells its name
     ASSERT_TRUE(waitUntil([] {
         const auto windows = QApplication::topLevelWidgets();
@@ -132,7 +142,7 @@ TEST_F(SelectionOverlay, ShowsAPinWithoutWhatAppearsUnderThePointer)
     static_cast<void>(answer());
     EXPECT_EQ(results.front().screenSnapshotImage.copy(inside.translated(-screen.pixels.topLeft())), bare);
     results.clear(); // the pointer rests on the pin
-    EXPECT_TRUE(waitUntil([&] { return shown() == withControls; }));
+    EXPECT_TRUE(waitUntil(showsControls));
 }
 
 TEST_F(SelectionOverlay, ADragReachesTheLastPixelOfTheScreen)
