@@ -24,9 +24,16 @@ namespace {
 
 constexpr int barHeight = 42;
 
+/// Somebody may have copied a whole log, which would take minutes to be set in lines.
+QString shownPart(const QString &text)
+{
+    constexpr qsizetype most = 100'000;
+    return text.size() > most ? text.left(most) + QChar(0x2026) : text;
+}
+
 QPlainTextEdit *makeTextView(const QString &text)
 {
-    auto *view = new QPlainTextEdit(text);
+    auto *view = new QPlainTextEdit(shownPart(text));
     view->setReadOnly(true);
     view->setTextInteractionFlags(Qt::TextSelectableByMouse | Qt::TextSelectableByKeyboard);
     view->setFrameShape(QFrame::NoFrame);
