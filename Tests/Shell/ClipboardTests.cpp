@@ -1,8 +1,11 @@
 #include "Clipboard/Clipboard.h"
+#include "Glass/GlassTextField.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
+#include <QApplication>
 #include <QElapsedTimer>
+#include <QKeyEvent>
 #include <QProcess>
 
 #include <csignal>
@@ -116,6 +119,23 @@ TEST(Clipboard, AHungProgramNeverHoldsUsUp)
     EXPECT_LT(blocked.elapsed(), 500);
     ASSERT_TRUE(waitUntil([&] { return contents.has_value(); }));
     EXPECT_EQ(contents->text, "");
+}
+
+TEST(Clipboard, ATextFieldPastesWithoutWaiting)
+{
+    OtherProgram other("theirs");
+    GlassTextField field;
+    const auto paste = [&] {
+        QKeyEvent stroke(QEvent::KeyPress, Qt::Key_V, Qt::ControlModifier);
+        QApplication::sendEvent(&field, &stroke);
+        return field.text();
+    };
+    ASSERT_TRUE(waitUntil([&] { return paste().startsWith("theirs"); }));
+    other.hang();
+    QElapsedTimer blocked;
+    blocked.start();
+    paste();
+    EXPECT_LT(blocked.elapsed(), 500);
 }
 
 }

@@ -9,11 +9,11 @@
 #include "Glass/GlassFloatingPanel.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
+#include "Glass/GlassTextField.h"
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <QHBoxLayout>
 #include <QLabel>
-#include <QLineEdit>
 #include <QPainter>
 #include <QPushButton>
 #include <QSignalBlocker>
@@ -51,7 +51,7 @@ BackgroundColorPickerPopoverView::BackgroundColorPickerPopoverView(QWidget *pare
     , m_brightnessLabel(caption(11, QFont::DemiBold))
     , m_brightnessSlider(new BrightnessSlider)
     , m_hexLabel(caption(11, QFont::DemiBold))
-    , m_hexField(new QLineEdit)
+    , m_hexField(new GlassTextField)
     , m_screenshotEyedropperButton(actionButton())
     , m_screenEyedropperButton(actionButton())
     , m_hintLabel(caption(10, QFont::Medium))

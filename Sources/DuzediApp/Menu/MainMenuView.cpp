@@ -5,6 +5,7 @@
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
 #include "Glass/GlassSymbolView.h"
+#include "Glass/GlassTextField.h"
 #include "Glass/SymbolImageResolver.h"
 #include "Menu/MainMenuButton.h"
 #include "Menu/MainMenuButtonKinds.h"
@@ -13,7 +14,6 @@
 
 #include <QButtonGroup>
 #include <QLabel>
-#include <QLineEdit>
 #include <QPainter>
 #include <QVBoxLayout>
 
@@ -152,7 +152,7 @@ QWidget *MainMenuView::searchField()
     auto *layout = new QHBoxLayout(box);
     layout->setContentsMargins(10, 0, 10, 0);
     layout->setSpacing(8);
-    m_query = new QLineEdit;
+    m_query = new GlassTextField;
     m_query->setFrame(false);
     m_query->setFont(glassFont(12));
     m_query->setPlaceholderText(text(L10nKey::menuVisualMemorySearchPlaceholder));

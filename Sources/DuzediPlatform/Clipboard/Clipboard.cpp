@@ -70,9 +70,9 @@ QString readText(SelectionReader &reader, const QList<QByteArray> &offered)
     return offered.contains("STRING") ? QString::fromLatin1(reader.read("STRING").value_or(QByteArray())) : QString();
 }
 
-ClipboardContents contentsOfOtherProgram(ClipboardKinds wanted)
+ClipboardContents contentsOfOtherProgram(ClipboardKinds wanted, QClipboard::Mode source)
 {
-    SelectionReader reader{QDeadlineTimer(patience)};
+    SelectionReader reader(QDeadlineTimer(patience), source == QClipboard::Selection ? "PRIMARY" : "CLIPBOARD");
     const QList<QByteArray> offered = reader.formats();
     ClipboardContents contents;
     if (wanted.testFlag(ClipboardKind::image))
@@ -140,14 +140,16 @@ void Clipboard::write(QMimeData *data)
     QGuiApplication::clipboard()->setMimeData(data);
 }
 
-void Clipboard::read(ClipboardKinds wanted, QObject *context, std::function<void(const ClipboardContents &)> done)
+void Clipboard::read(ClipboardKinds wanted, QObject *context, std::function<void(const ClipboardContents &)> done,
+                     QClipboard::Mode source)
 {
     QFuture<ClipboardContents> contents;
     // Our own contents can't be asked for over X: this thread would have to answer while it waits.
-    if (const QClipboard *clipboard = QGuiApplication::clipboard(); clipboard->ownsClipboard())
-        contents = QtFuture::makeReadyFuture(contentsOfOurOwn(wanted, *clipboard->mimeData()));
+    if (const QClipboard *clipboard = QGuiApplication::clipboard();
+        source == QClipboard::Selection ? clipboard->ownsSelection() : clipboard->ownsClipboard())
+        contents = QtFuture::makeReadyFuture(contentsOfOurOwn(wanted, *clipboard->mimeData(source)));
     else
-        contents = QtConcurrent::run(&contentsOfOtherProgram, wanted);
+        contents = QtConcurrent::run(&contentsOfOtherProgram, wanted, source);
     auto *watcher = new QFutureWatcher<ClipboardContents>(context);
     connect(watcher, &QFutureWatcher<ClipboardContents>::finished, context, [watcher, done = std::move(done)] {
         watcher->deleteLater();

@@ -3,6 +3,7 @@
 #include "Clipboard/AppClipboardWriteTracker.h"
 #include "Clipboard/ClipboardContents.h"
 
+#include <QClipboard>
 #include <QObject>
 
 #include <functional>
@@ -30,7 +31,9 @@ public:
 
     /// Hands over what is on the clipboard, later and on this thread, unless `context` is gone by then.
     /// A program that doesn't answer counts as offering nothing; it never holds this one up.
-    void read(ClipboardKinds wanted, QObject *context, std::function<void(const ClipboardContents &)> done);
+    /// `source` may also be what is selected somewhere, without having been copied.
+    static void read(ClipboardKinds wanted, QObject *context, std::function<void(const ClipboardContents &)> done,
+                     QClipboard::Mode source = QClipboard::Clipboard);
 
 Q_SIGNALS:
     void changed();

@@ -68,7 +68,7 @@ QList<QByteArray> SelectionReader::formats()
 {
     const QByteArray atoms = read("TARGETS").value_or(QByteArray());
     QList<QByteArray> names;
-    for (qsizetype at = 0; at + 4 <= atoms.size(); at += 4) {
+    for (qsizetype at = 0; at + 4 <= atoms.size() && !m_deadline.hasExpired(); at += 4) {
         xcb_atom_t value = XCB_ATOM_NONE;
         std::memcpy(&value, atoms.constData() + at, sizeof value);
         names.append(atomName(value));
