@@ -15,11 +15,26 @@
 #include <QSessionManager>
 #include <QTimer>
 
+#include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <thread>
 
 namespace duzedi {
 
 namespace {
+
+using namespace std::chrono_literals;
+
+/// All pictures are saved by now, but threads are waited for without limit. One that reads from a disk that doesn't
+/// answer would keep the program alive, and the next one from starting.
+void endAtTheLatestAfter(std::chrono::seconds patience)
+{
+    std::thread([patience] {
+        std::this_thread::sleep_for(patience);
+        std::_Exit(0);
+    }).detach();
+}
 
 /// To a user who started the program from the desktop's list, where nobody sees what it prints.
 void tellThatItRuns()
@@ -62,6 +77,7 @@ int AppDelegate::run()
     QTimer::singleShot(0, this, &AppDelegate::applicationDidFinishLaunching);
     const int status = QApplication::exec();
     applicationWillTerminate();
+    endAtTheLatestAfter(5s);
     return status;
 }
 
