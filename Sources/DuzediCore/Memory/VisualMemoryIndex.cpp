@@ -39,7 +39,7 @@ VisualMemoryIndex::State VisualMemoryIndex::read()
 {
     const auto content = readFile(m_path);
     if (!content)
-        return forget(State::unreadable, content.error().text());
+        return forget(content.error().isTooLarge() ? State::damaged : State::unreadable, content.error().text());
 
     forget(State::damaged, m_path + QStringLiteral(" holds no list of items"));
     m_stamp = content->stamp;

@@ -15,6 +15,8 @@ namespace duzedi {
 
 namespace {
 
+constexpr off_t largestFile = 512 * 1024 * 1024;
+
 class Descriptor {
 public:
     explicit Descriptor(int fd)
@@ -102,6 +104,8 @@ tl::expected<FileContent, FileError> readFile(const QString &path)
     if (!S_ISREG(status.st_mode))
         return tl::unexpected(FileError{path, std::make_error_code(std::errc::invalid_argument)});
 
+    if (status.st_size > largestFile)
+        return tl::unexpected(FileError{path, std::make_error_code(std::errc::file_too_large)});
     FileContent content{QByteArray(status.st_size, Qt::Uninitialized), FileStamp::of(status)};
     qsizetype filled = 0;
     while (filled < content.data.size()) {

@@ -17,6 +17,7 @@ struct FileContent {
 };
 
 [[nodiscard]] tl::expected<FileStamp, FileError> fileStamp(const QString &path);
+/// Fails with a file that is larger than any that this program writes: the memory would end before it.
 [[nodiscard]] tl::expected<FileContent, FileError> readFile(const QString &path);
 
 /// Puts a complete new file in the place of the old one in one step, readable by the user alone. It is on the disk

@@ -57,6 +57,8 @@ tl::expected<Contents, FileError> readContents(const QString &path)
     const auto file = readFile(path);
     if (!file && file.error().isMissing())
         return Contents{};
+    if (!file && file.error().isTooLarge())
+        return Contents{{}, true};
     if (!file)
         return tl::unexpected(file.error());
     const QJsonDocument document = QJsonDocument::fromJson(file->data);

@@ -78,6 +78,16 @@ TEST_F(UserDefaultsFile, setsADamagedFileAsideBeforeTheFirstWrite)
     EXPECT_TRUE(defaults.mayHaveLost("ruzidizo.preferences"));
 }
 
+TEST_F(UserDefaultsFile, setsAFileAsideThatTheMemoryCannotHold)
+{
+    write("{}");
+    ASSERT_TRUE(QFile::resize(path, qint64{1} << 40)); // takes no room on the disk
+    EXPECT_TRUE(defaults.mayHaveLost("on"));
+    ASSERT_TRUE(defaults.set("on", true));
+    EXPECT_EQ(defaults.boolean("on"), true);
+    EXPECT_EQ(QFileInfo(folder.filePath("new/defaults.damaged.json")).size(), qint64{1} << 40);
+}
+
 TEST_F(UserDefaultsFile, neverReplacesWhatItCannotRead)
 {
     // A folder under the name can't be read as a file, by root neither.
