@@ -7,6 +7,7 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 using namespace duzedi;
 
@@ -80,4 +81,12 @@ TEST(PictureFile, IsCompleteOrNotThere)
     EXPECT_EQ(QDir(folder).count(), 4U) << "nothing is left beside them"; // with "." and ".."
 
     EXPECT_FALSE(savePicture(image, ExportKind::screenshot, first->toLocalFile(), noon)) << "a file is no folder";
+}
+
+TEST(PictureFile, APipeInItsPlaceHoldsNobodyUp)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("picture.png");
+    ASSERT_EQ(mkfifo(qUtf8Printable(path), 0600), 0);
+    EXPECT_TRUE(readPicture(path).isNull());
 }

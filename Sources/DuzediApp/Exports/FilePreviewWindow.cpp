@@ -38,7 +38,7 @@ FilePreviewWindow::FilePreviewWindow(QWidget *parent)
 bool FilePreviewWindow::open(const QString &path)
 {
     const QImageReader reader(path);
-    if (!reader.canRead())
+    if (!QFileInfo(path).isFile() || !reader.canRead())
         return false;
     setWindowTitle(QFileInfo(path).fileName());
     fitTo(pictureSize(reader));

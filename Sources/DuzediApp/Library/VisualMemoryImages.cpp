@@ -1,9 +1,9 @@
 #include "Library/VisualMemoryImages.h"
 
+#include "Imaging/PictureFile.h"
 #include "Memory/VisualMemoryItem.h"
 #include "Threads/Background.h"
 
-#include <QImageReader>
 #include <QPointer>
 
 namespace duzedi {
@@ -11,18 +11,6 @@ namespace duzedi {
 namespace {
 
 constexpr qsizetype cacheLimit = 96 * 1024; // kilobytes
-
-QImage readImage(const QString &path, QSize pixels)
-{
-    QImageReader reader(path);
-    reader.setAutoTransform(true);
-    // Rotated pictures have their sides the other way round in the file.
-    const QSize box = reader.transformation() & QImageIOHandler::TransformationRotate90 ? pixels.transposed() : pixels;
-    const QSize size = reader.size();
-    if (size.width() > box.width() || size.height() > box.height())
-        reader.setScaledSize(size.scaled(box, Qt::KeepAspectRatio).expandedTo({1, 1}));
-    return reader.read();
-}
 
 }
 
@@ -45,7 +33,7 @@ void VisualMemoryImages::request(const VisualMemoryItem &item, QSize pixels, QOb
         return;
     }
     inBackground(
-        context, [path, pixels] { return readImage(path, pixels); },
+        context, [path, pixels] { return readPicture(path, pixels); },
         [images = QPointer(this), key, done = std::move(done)](const QImage &image) {
             if (images && !image.isNull())
                 images->m_images.insert(key, new QImage(image), image.sizeInBytes() / 1024 + 1);

@@ -3,6 +3,7 @@
 #include "Exports/FileNameBuilder.h"
 #include "Imaging/PngEncoder.h"
 
+#include <QFileInfo>
 #include <QImageReader>
 #include <QTemporaryFile>
 
@@ -39,10 +40,20 @@ tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind
     return saved;
 }
 
-QImage readPicture(const QString &path)
+QImage readPicture(const QString &path, QSize box)
 {
+    if (!QFileInfo(path).isFile()) // a pipe or device would block or never end
+        return {};
     QImageReader reader(path);
     reader.setAutoTransform(true);
+    if (box.isValid()) {
+        // Rotated pictures have their sides the other way round in the file.
+        if (reader.transformation() & QImageIOHandler::TransformationRotate90)
+            box.transpose();
+        const QSize size = reader.size();
+        if (size.width() > box.width() || size.height() > box.height())
+            reader.setScaledSize(size.scaled(box, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    }
     return reader.read();
 }
 

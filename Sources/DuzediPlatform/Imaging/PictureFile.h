@@ -16,7 +16,8 @@ namespace duzedi {
 [[nodiscard]] tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind, const QString &folder,
                                                         Date date);
 
-/// Upright, however it lies in the file. Null when it can't be read. Takes its time, too.
-[[nodiscard]] QImage readPicture(const QString &path);
+/// Upright, however it lies in the file, and at most as large as `box`, if there is one. Null when it can't be read.
+/// Takes its time, too.
+[[nodiscard]] QImage readPicture(const QString &path, QSize box = {});
 
 }
