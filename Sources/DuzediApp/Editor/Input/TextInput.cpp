@@ -90,6 +90,9 @@ TextComposition composition(const QInputMethodEvent &event)
     return composition;
 }
 
+/// More than a picture shows legibly. Each change sets the whole text anew, so a copied log would never end.
+constexpr qsizetype mostPasted = 5000; // characters
+
 /// One kind of line break, and nothing that can't be seen.
 QString plainText(QString text)
 {
@@ -263,7 +266,7 @@ void TextInput::copy()
 void TextInput::paste()
 {
     m_clipboard.read(ClipboardKind::text, m_canvas, [this, id = edit().item.id](const ClipboardContents &contents) {
-        const QString text = plainText(contents.text);
+        const QString text = plainText(contents.text.left(mostPasted));
         if (!m_state.activeText || edit().item.id != id || text.isEmpty())
             return;
         replace(selection(), text, TypingSteps::Change::other);
