@@ -4,7 +4,7 @@ if(RUZIDIZO_WERROR)
     add_compile_options(-Werror)
 endif()
 if(RUZIDIZO_SANITIZE)
-    add_compile_options(-fsanitize=address,undefined -fno-omit-frame-pointer)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
