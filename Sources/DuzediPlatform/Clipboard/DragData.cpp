@@ -52,6 +52,7 @@ private:
         notice.property = isGiven ? request.property : xcb_atom_t{XCB_ATOM_NONE};
         xcb_send_event(x, 0, request.requestor, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char *>(&notice));
         xcb_flush(x);
+        x.dropEvents(); // the other program may be gone already
     }
 
     [[nodiscard]] QByteArray dataFor(XConnection &x, xcb_atom_t target) const
