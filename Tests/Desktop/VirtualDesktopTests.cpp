@@ -103,7 +103,7 @@ TEST(VirtualDesktop, EveryPartStartsAndEndsWithIt)
         ASSERT_TRUE(waitUntil([&] { return pid.size() > 1; }));
         ASSERT_TRUE(pid.open(QIODevice::ReadOnly));
         program = pid.readAll().trimmed().toInt();
-        EXPECT_TRUE(isRunning(program));
+        EXPECT_TRUE(waitUntil([&] { return isRunning(program); })); // it has no command while it starts
     }
     EXPECT_FALSE(QFileInfo::exists(home));
     EXPECT_TRUE(waitUntil([&] { return !isRunning(program); }));

@@ -1,10 +1,9 @@
 #include "Clipboard/Clipboard.h"
 #include "Controller/ExportRecords.h"
-#include "Controller/FlowHost.h"
 #include "Controller/ThumbnailCards.h"
 #include "Exports/ExportService.h"
 #include "Library/VisualMemoryLibrary.h"
-#include "Preferences/AppPreferences.h"
+#include "Shell/IdleHost.h"
 #include "Support/WaitUntil.h"
 #include "Thumbnails/FloatingThumbnailCard.h"
 
@@ -20,21 +19,6 @@ using namespace duzedi;
 using namespace duzedi::testing;
 
 namespace {
-
-class IdleHost final : public FlowHost {
-public:
-    AppViewState state() const override { return AppViewState::idle; }
-    void setState(AppViewState) override { }
-    const AppPreferences &preferences() const override { return m_preferences; }
-    bool updatePreferences(const std::function<void(AppPreferences &)> &) override { return false; }
-    void rememberInPreferences(const std::function<void(AppPreferences &)> &) override { }
-    void prepareCapture(std::function<void()>) override { }
-    void setLastMessage(const QString &) override { }
-    void showError(const QString &message) override { ADD_FAILURE() << message.toStdString(); }
-
-private:
-    AppPreferences m_preferences;
-};
 
 auto visibleCards()
 {

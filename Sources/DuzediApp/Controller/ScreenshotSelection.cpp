@@ -73,7 +73,11 @@ void ScreenshotSelection::begin(Outcome outcome)
 void ScreenshotSelection::open()
 {
     m_overlay.beginSelection(
-        configuration(m_host.preferences()), [this](const ScreenSelectionResult &selection) { finish(selection); },
+        configuration(m_host.preferences()),
+        [this, number = ++m_number](const ScreenSelectionResult &selection) {
+            if (m_outcome && number == m_number) // else cancelled while its picture was taken
+                finish(selection);
+        },
         [this] {
             RuntimeLogger::log(QStringLiteral("screenshot selection cancelled"));
             m_host.setState(AppViewState::idle);

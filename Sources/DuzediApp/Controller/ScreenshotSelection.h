@@ -47,6 +47,7 @@ private:
     DesktopVisibilityController &m_desktop;
     ScreenCaptureService m_captureService;
     std::optional<Outcome> m_outcome; // while a selection is open, or about to open
+    int m_number = 0; // of the newest selection
     VisualMemorySource m_source;
     std::vector<DesktopVisibilityController::SessionToken> m_hiddenIcons;
 };
