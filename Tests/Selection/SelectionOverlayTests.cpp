@@ -130,14 +130,16 @@ TEST_F(SelectionOverlay, ShowsAPinWithoutWhatAppearsUnderThePointer)
     pointAt({250, 250});
     ASSERT_TRUE(waitUntil(showsControls));
     pointAt({375, 170}); // the closing button, which then tells its name
-    ASSERT_TRUE(waitUntil([] {
+    const auto hasToolTip = [] {
         const auto windows = QApplication::topLevelWidgets();
         return std::any_of(windows.begin(), windows.end(), [](const QWidget *window) {
             return window->isVisible() && window->windowType() == Qt::ToolTip;
         });
-    }));
+    };
+    ASSERT_TRUE(waitUntil(hasToolTip));
 
     begin();
+    EXPECT_FALSE(hasToolTip()) << "the picture has a hole there where the wallpaper can't be read";
     drag({180, 120}, {350, 280});
     static_cast<void>(answer());
     EXPECT_EQ(results.front().screenSnapshotImage.copy(inside.translated(-screen.pixels.topLeft())), bare);

@@ -30,10 +30,12 @@ void clearPointerTraces()
     for (QWidget *window : QApplication::topLevelWidgets()) {
         if (!window->isVisible() || !ScreenGrabber::isCaptured(*window))
             continue;
-        if (window->windowType() == Qt::ToolTip)
-            ScreenGrabber::neverCapture(window);
-        else if (window->underMouse())
+        if (window->windowType() == Qt::ToolTip) {
+            OutdatedPlaces::add(*window);
+            window->hide(); // what it covers can't always be painted: not every wallpaper can be read
+        } else if (window->underMouse()) {
             leave(*window);
+        }
     }
     finishPainting();
 }
