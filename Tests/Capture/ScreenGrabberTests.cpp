@@ -142,6 +142,21 @@ TEST(ScreenGrabber, ShowsASecretGroundOrRefuses)
     }
 }
 
+TEST(ScreenGrabber, NeedsNoGroundBehindAWindowWithAShape)
+{
+    const SecretWallpaper secret;
+    OwnWindow below(QRect(400, 200, 400, 300));
+    below.setStyleSheet("background: blue");
+    below.setMask(QRegion(below.rect()) - QRect(0, 0, 8, 8));
+    OwnWindow own(QRect(550, 300, 100, 100));
+    const QRect area = own.pixels();
+    ASSERT_TRUE(waitUntil([&] { return isRed(grabbed(area), {5, 5}); }));
+    QImage blue(area.size(), QImage::Format_RGB32);
+    blue.fill(Qt::blue);
+    const LeftOut leftOut{.windows = {XWindow(own.winId())}, .needsWallpaper = true};
+    EXPECT_TRUE(shows([&] { return grabbed(area, leftOut); }, blue));
+}
+
 TEST(ScreenGrabber, ShowsOneWindowAlsoWhereItIsCoveredOrOffTheScreen)
 {
     ScreenGrabber::prepare();

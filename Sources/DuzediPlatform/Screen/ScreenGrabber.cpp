@@ -8,7 +8,6 @@
 #include "Windows/ProgramWindows.h"
 
 #include <xcb/randr.h>
-#include <xcb/shape.h>
 
 #include <algorithm>
 #include <optional>
@@ -102,18 +101,8 @@ std::vector<TopLevelWindow> takeLeftOut(std::vector<TopLevelWindow> &windows, co
 QRegion covered(XConnection &x, const std::vector<TopLevelWindow> &windows, const QRect &area)
 {
     QRegion region;
-    for (const TopLevelWindow &window : windows) {
-        const auto cookie = xcb_shape_get_rectangles(x, window.frame, XCB_SHAPE_SK_BOUNDING);
-        const XReply<xcb_shape_get_rectangles_reply_t> shape(xcb_shape_get_rectangles_reply(x, cookie, nullptr));
-        if (!shape)
-            continue;
-        const QPoint corner = window.pixels.topLeft() + QPoint(window.border, window.border);
-        const xcb_rectangle_t *rectangles = xcb_shape_get_rectangles_rectangles(shape.get());
-        for (int i = 0; i < xcb_shape_get_rectangles_rectangles_length(shape.get()); ++i) {
-            const xcb_rectangle_t &part = rectangles[i];
-            region += QRect(part.x, part.y, part.width, part.height).translated(corner) & area;
-        }
-    }
+    for (const TopLevelWindow &window : windows)
+        region += shapeOf(x, window) & area;
     return region;
 }
 

@@ -48,8 +48,8 @@ QImage WindowComposer::paint(const Scene &scene)
     QRegion uncovered = scene.patch;
     for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer) {
         layer->visible = uncovered & layer->window.pixels;
-        if (layer->opacity == fullyOpaque && !layer->shaped && layer->window.depth != 32)
-            uncovered -= layer->window.pixels;
+        if (layer->opacity == fullyOpaque && layer->window.depth != 32 && !layer->visible.isEmpty())
+            uncovered -= layer->shaped ? shapeOf(m_x, layer->window) : layer->window.pixels;
     }
     const xcb_pixmap_t ground = uncovered.isEmpty() ? 0 : wallpaper();
     if (!uncovered.isEmpty() && !ground && scene.needsWallpaper)

@@ -2,6 +2,8 @@
 
 #include <QGuiApplication>
 
+#include <xcb/shape.h>
+
 #include <algorithm>
 
 namespace duzedi {
@@ -98,6 +100,22 @@ std::vector<TopLevelWindow> topLevelWindows(XConnection &x)
     findClients(x, windows);
     x.dropEvents();
     return windows;
+}
+
+QRegion shapeOf(XConnection &x, const TopLevelWindow &window)
+{
+    const auto cookie = xcb_shape_get_rectangles(x, window.frame, XCB_SHAPE_SK_BOUNDING);
+    const XReply<xcb_shape_get_rectangles_reply_t> shape(xcb_shape_get_rectangles_reply(x, cookie, nullptr));
+    if (!shape)
+        return {};
+    QRegion region;
+    const QPoint corner = window.pixels.topLeft() + QPoint(window.border, window.border);
+    const xcb_rectangle_t *rectangles = xcb_shape_get_rectangles_rectangles(shape.get());
+    for (int i = 0; i < xcb_shape_get_rectangles_rectangles_length(shape.get()); ++i) {
+        const xcb_rectangle_t &part = rectangles[i];
+        region += QRect(part.x, part.y, part.width, part.height).translated(corner) & window.pixels;
+    }
+    return region;
 }
 
 bool isOwnWindow(XWindow window)

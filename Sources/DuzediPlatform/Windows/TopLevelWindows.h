@@ -3,6 +3,7 @@
 #include "X11/XConnection.h"
 
 #include <QRect>
+#include <QRegion>
 
 namespace duzedi {
 
@@ -21,6 +22,10 @@ struct TopLevelWindow {
 
 /// Everything visible, from the bottom to the top. Windows that vanish meanwhile are left out.
 [[nodiscard]] std::vector<TopLevelWindow> topLevelWindows(XConnection &x);
+
+/// What the window covers of the root window. Some window managers give every frame a shape. Empty when it has
+/// vanished.
+[[nodiscard]] QRegion shapeOf(XConnection &x, const TopLevelWindow &window);
 
 /// Whether Qt made this window in this process.
 [[nodiscard]] bool isOwnWindow(XWindow window);
