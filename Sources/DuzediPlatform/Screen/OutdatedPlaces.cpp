@@ -19,12 +19,14 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr auto timeToVanish = 250ms;
+constexpr auto timeToMoveFocus = 80ms; // and for the title to be painted and shown
 constexpr auto timeToCloseMenu = 400ms; // slow machines need most of it to begin
 constexpr auto timeToCloseMenuAtOnce = 30ms; // without a compositing manager
 
 struct Place {
     QRect pixels;
     bool isOurs = true;
+    Clock::time_point focusSettled = {};
     Clock::time_point until;
 };
 
@@ -53,9 +55,14 @@ QRect pixelsOf(XConnection &x, XWindow window)
 void OutdatedPlaces::add(const QWidget &window)
 {
     XConnection *x = XConnection::ofThisThread();
-    if (x && window.windowHandle() && window.windowHandle()->handle())
-        duzedi::add(
-            {pixelsOf(*x, static_cast<XWindow>(window.windowHandle()->winId())), true, Clock::now() + timeToVanish});
+    if (!x || !window.windowHandle() || !window.windowHandle()->handle())
+        return;
+    const auto now = Clock::now();
+    // Qt no longer counts a hidden window as the active one.
+    const bool hadFocus = !window.isVisible() && !window.testAttribute(Qt::WA_ShowWithoutActivating)
+        && window.windowType() != Qt::Popup && window.windowType() != Qt::ToolTip;
+    duzedi::add({pixelsOf(*x, static_cast<XWindow>(window.windowHandle()->winId())), true,
+                 hadFocus ? now + timeToMoveFocus : now, now + timeToVanish});
 }
 
 void OutdatedPlaces::addMenuAtPointer()
@@ -67,20 +74,23 @@ void OutdatedPlaces::addMenuAtPointer()
         xcb_query_pointer_reply(*x, xcb_query_pointer(*x, x->root()), nullptr));
     constexpr int reach = 100; // a part of the menu is enough
     if (pointer)
-        duzedi::add({QRect(pointer->root_x - reach, pointer->root_y - reach, 2 * reach, 2 * reach), false,
-                     Clock::now() + (isCompositingManagerRunning() ? timeToCloseMenu : timeToCloseMenuAtOnce)});
+        duzedi::add(
+            {.pixels = QRect(pointer->root_x - reach, pointer->root_y - reach, 2 * reach, 2 * reach),
+             .isOurs = false,
+             .until = Clock::now() + (isCompositingManagerRunning() ? timeToCloseMenu : timeToCloseMenuAtOnce)});
 }
 
 OutdatedPlaces::Found OutdatedPlaces::in(const QRect &area)
 {
     const std::lock_guard lock(mutex);
     const auto now = Clock::now();
-    Found found{{}, true, now};
+    Found found{{}, true, now, now};
     for (const Place &place : places) {
         if (place.until <= now || !place.pixels.intersects(area))
             continue;
         found.pixels += place.pixels & area;
         found.isOurs &= place.isOurs;
+        found.focusSettled = std::max(found.focusSettled, place.focusSettled);
         found.until = std::max(found.until, place.until);
     }
     return found;

@@ -21,6 +21,7 @@ public:
     struct Found {
         QRegion pixels; // of the root window
         bool isOurs = true; // else nobody knows when the window is gone, and whether it is one
+        std::chrono::steady_clock::time_point focusSettled; // the window that gets the keyboard now looks active
         std::chrono::steady_clock::time_point until; // by then the screen has at least begun to change
     };
     [[nodiscard]] static Found in(const QRect &area);

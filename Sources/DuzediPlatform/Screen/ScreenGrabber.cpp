@@ -184,6 +184,7 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
     QImage image;
     if (!outdated.pixels.isEmpty() && (isComposited || !outdated.isOurs)) {
         if (outdated.isOurs) {
+            std::this_thread::sleep_until(outdated.focusSettled); // else a title could be half active
             WindowComposer::Scene current = scene;
             current.patch += withShadows(outdated.pixels, pixels);
             current.needsWallpaper = true;
