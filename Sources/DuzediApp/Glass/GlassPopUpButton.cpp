@@ -1,7 +1,9 @@
 #include "Glass/GlassPopUpButton.h"
 
+#include "Glass/GlassMenuPainter.h"
+#include "Glass/GlassMenuPlacement.h"
+
 #include <QMenu>
-#include <QScreen>
 #include <QWheelEvent>
 
 #include <algorithm>
@@ -26,16 +28,10 @@ void GlassPopUpButton::showPopup()
             Q_EMIT activated(i);
         });
     }
-    const int frame = 2 * menu->style()->pixelMetric(QStyle::PM_MenuPanelWidth, nullptr, menu);
-    menu->setMinimumWidth(std::max(menu->sizeHint().width(), width() + frame));
-    const int itemTop = chosen ? menu->actionGeometry(chosen).center().y() - frame / 2 : 0;
-    const QPoint corner = mapToGlobal(QPoint(0, height() / 2 - itemTop));
-    menu->popup(corner);
-    // Qt keeps the shadow on the screen, too, and so would move the chosen item away from the button.
-    const int shadow = frame / 2;
-    const QRect room = screen()->availableGeometry();
-    const int lowest = room.bottom() + 1 - (menu->height() - frame);
-    menu->move(corner.x() - shadow, std::max(room.top(), std::min(corner.y(), lowest)) - shadow);
+    const int shadow = GlassMenuPainter::shadowWidth();
+    menu->setMinimumWidth(std::max(menu->sizeHint().width(), width() + 2 * shadow));
+    const int itemTop = chosen ? menu->actionGeometry(chosen).center().y() - shadow : 0;
+    openMenuAt(*menu, mapToGlobal(QPoint(0, height() / 2 - itemTop)));
     if (chosen)
         menu->setActiveAction(chosen);
 }

@@ -4,6 +4,7 @@
 #include "Desktop/DesktopOverview.h"
 #include "Geometry/UpwardSpace.h"
 #include "Glass/GlassMenuPainter.h"
+#include "Glass/GlassMenuPlacement.h"
 #include "Input/ClickWatch.h"
 #include "Library/VisualMemoryDrag.h"
 #include "Library/VisualMemoryThumbnail.h"
@@ -244,9 +245,7 @@ void StatusBarController::showContextMenu(const Rect &anchor)
     const ScreenSpace space = ScreenSpace::current();
     const ScreenInfo *screen = space.screenFor(anchor);
     const Rect frame = popoverFrame(anchor, sizeOf(size), screen ? std::optional(screen->visibleFrame) : std::nullopt);
-    const QPoint corner = space.toQt(frame).topLeft().toPoint();
-    m_contextMenu->popup(corner);
-    m_contextMenu->move(corner - QPoint(shadow, shadow)); // Qt wants to keep the shadow on the screen, too
+    openMenuAt(*m_contextMenu, space.toQt(frame).topLeft().toPoint());
 }
 
 std::unique_ptr<StatusBarContextMenu> StatusBarController::makeMenu(const StatusBarHost &host)
