@@ -7,9 +7,6 @@ class ShowcaseDesktop {
 public:
     explicit ShowcaseDesktop(QSize screen);
 
-    /// On the screen, in points.
-    [[nodiscard]] QRect page() const { return m_page.geometry(); }
-
 private:
     class Wallpaper : public QWidget {
         void paintEvent(QPaintEvent *event) override;

@@ -2,13 +2,13 @@
 
 #include "Clipboard/PendingImage.h"
 #include "Clipboard/SelectionReader.h"
+#include "Threads/Background.h"
 
 #include <QClipboard>
-#include <QFutureWatcher>
 #include <QGuiApplication>
 #include <QImageReader>
 #include <QMimeData>
-#include <QtConcurrent>
+#include <QTimer>
 
 #include <chrono>
 
@@ -143,19 +143,16 @@ void Clipboard::write(QMimeData *data)
 void Clipboard::read(ClipboardKinds wanted, QObject *context, std::function<void(const ClipboardContents &)> done,
                      QClipboard::Mode source)
 {
-    QFuture<ClipboardContents> contents;
     // Our own contents can't be asked for over X: this thread would have to answer while it waits.
-    if (const QClipboard *clipboard = QGuiApplication::clipboard();
-        source == QClipboard::Selection ? clipboard->ownsSelection() : clipboard->ownsClipboard())
-        contents = QtFuture::makeReadyFuture(contentsOfOurOwn(wanted, *clipboard->mimeData(source)));
+    const QClipboard *clipboard = QGuiApplication::clipboard();
+    if (source == QClipboard::Selection ? clipboard->ownsSelection() : clipboard->ownsClipboard())
+        QTimer::singleShot(0, context,
+                           [contents = contentsOfOurOwn(wanted, *clipboard->mimeData(source)), done = std::move(done)] {
+                               done(contents);
+                           });
     else
-        contents = QtConcurrent::run(&contentsOfOtherProgram, wanted, source);
-    auto *watcher = new QFutureWatcher<ClipboardContents>(context);
-    connect(watcher, &QFutureWatcher<ClipboardContents>::finished, context, [watcher, done = std::move(done)] {
-        watcher->deleteLater();
-        done(watcher->result());
-    });
-    watcher->setFuture(contents);
+        inBackground(
+            context, [wanted, source] { return contentsOfOtherProgram(wanted, source); }, std::move(done));
 }
 
 }

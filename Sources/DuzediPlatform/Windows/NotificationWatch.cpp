@@ -2,8 +2,6 @@
 
 #include "Windows/TopLevelWindows.h"
 
-#include <QSocketNotifier>
-
 #include <algorithm>
 #include <chrono>
 

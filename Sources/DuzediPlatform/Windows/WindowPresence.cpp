@@ -23,7 +23,7 @@ void floatOnEveryWorkspace(const QWindow &window)
     xcb_change_property(*x, XCB_PROP_MODE_REPLACE, id, x->atom("_NET_WM_STATE"), XCB_ATOM_ATOM, 32, states.size(),
                         states.data());
     // Another connection than Qt's: the server must have this before Qt maps the window.
-    const XReply<xcb_get_input_focus_reply_t> done(xcb_get_input_focus_reply(*x, xcb_get_input_focus(*x), nullptr));
+    waitForServer(*x);
     x->dropEvents();
 }
 
@@ -47,10 +47,8 @@ bool hasKeyboard(const QWindow &window)
 
 void finishPainting()
 {
-    if (!QX11Info::isPlatformX11())
-        return;
-    xcb_connection_t *x = QX11Info::connection();
-    const XReply<xcb_get_input_focus_reply_t> done(xcb_get_input_focus_reply(x, xcb_get_input_focus(x), nullptr));
+    if (QX11Info::isPlatformX11())
+        waitForServer(QX11Info::connection());
 }
 
 XWindow outermostWindow(const QWindow &window)

@@ -49,6 +49,12 @@ void XConnection::dropEvents() const
     while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(*this)}) { }
 }
 
+void waitForServer(xcb_connection_t *connection)
+{
+    const auto cookie = xcb_get_input_focus(connection); // any question will do
+    const XReply<xcb_get_input_focus_reply_t> answer(xcb_get_input_focus_reply(connection, cookie, nullptr));
+}
+
 std::vector<std::uint32_t> values(const xcb_get_property_reply_t *reply)
 {
     if (!reply || reply->format != 32)

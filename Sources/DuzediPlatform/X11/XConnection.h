@@ -47,6 +47,9 @@ private:
     std::unordered_map<std::string, xcb_atom_t> m_atoms;
 };
 
+/// Returns when the server has done all that this connection has asked for. Another one may be ahead of it.
+void waitForServer(xcb_connection_t *connection);
+
 /// The 32-bit values of a property, or none.
 [[nodiscard]] std::vector<std::uint32_t> values(const xcb_get_property_reply_t *reply);
 

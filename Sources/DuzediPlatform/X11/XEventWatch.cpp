@@ -14,7 +14,7 @@ XEventWatch::XEventWatch(const Select &select, Handle handle)
         return;
     select(x);
     // Whoever looks at the state of things now, over another connection, must not do so before the server listens.
-    const XReply<xcb_get_input_focus_reply_t> done(xcb_get_input_focus_reply(x, xcb_get_input_focus(x), nullptr));
+    waitForServer(x);
     m_notifier = std::make_unique<QSocketNotifier>(xcb_get_file_descriptor(x), QSocketNotifier::Read);
     QObject::connect(m_notifier.get(), &QSocketNotifier::activated, m_notifier.get(), [this] { readEvents(); });
     QTimer::singleShot(0, m_notifier.get(), [this] { readEvents(); }); // what came together with that answer
