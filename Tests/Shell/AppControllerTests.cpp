@@ -134,7 +134,7 @@ TEST(AppController, AShortcutOfAnotherProgramIsToldAndTakenAsSoonAsItIsFree)
     EXPECT_EQ(messages, 1);
 }
 
-TEST(AppController, ExpiredItemsGoUnlessThePreferencesAreDamagedAndTheUserHasNotChangedThem)
+TEST(AppController, ExpiredItemsGoUnlessThePreferencesAreDamagedAndTheUserHasNotSaidHowLongToKeepThem)
 {
     QTemporaryDir exports;
     QFile capture(exports.filePath("old.png"));
@@ -158,9 +158,13 @@ TEST(AppController, ExpiredItemsGoUnlessThePreferencesAreDamagedAndTheUserHasNot
         another.id = another.url.path();
         damaged.library().record(another);
         EXPECT_TRUE(waitUntil([&] { return damaged.library().items().size() == 2; }));
-        EXPECT_TRUE(PreferencesStore(UserDefaults::standard()).isDamaged());
+        EXPECT_TRUE(PreferencesStore(UserDefaults::standard()).read().isDamaged);
 
         damaged.updatePreferences([](AppPreferences &preferences) { preferences.gifFPS = 15; });
+        EXPECT_TRUE(damaged.library().keepsEverything());
+        damaged.updatePreferences([](AppPreferences &preferences) {
+            preferences.screenshotRetentionPeriod = VisualMemoryRetentionPeriod::oneYear;
+        });
         EXPECT_TRUE(waitUntil([&] { return damaged.library().items().isEmpty(); }));
     }
     ASSERT_TRUE(capture.open(QIODevice::WriteOnly));

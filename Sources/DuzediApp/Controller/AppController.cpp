@@ -3,6 +3,7 @@
 #include "Controller/WelcomeWindow.h"
 #include "Desktop/FileManager.h"
 #include "Glass/GlassAppearance.h"
+#include "Preferences/Retention.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -35,25 +36,36 @@ bool isTakingScreenshot(AppViewState state)
         || state == AppViewState::editingScreenshot || state == AppViewState::exportingScreenshot;
 }
 
+/// One that can't be read may be full.
+bool hasLibrary()
+{
+    const VisualMemoryResult library = VisualMemoryStore().load();
+    return library.failure || !library.items.isEmpty();
+}
+
 }
 
 AppController::AppController()
-    : m_preferences(m_preferencesStore.loadUpToDate())
+    : AppController(PreferencesStore(UserDefaults::standard()).loadUpToDate(hasLibrary))
+{
+}
+
+AppController::AppController(const StoredPreferences &stored)
+    : m_preferences(stored.preferences)
     , m_shortcuts(m_preferences)
     , m_desktopVisibility(DesktopVisibilitySystem::ofThisDesktop(UserDefaults::standard()), UserDefaults::standard())
     , m_takenShortcuts([this](const QString &message) { showTakenShortcuts(message); })
 {
     RuntimeLogger::configure(m_preferences);
     GlassAppearance::shared().setMode(m_preferences.visualAppearanceMode);
-    if (m_preferencesStore.isDamaged()) {
-        // What the user wants isn't known: until they change a preference, nothing is cleaned up, and the program
-        // starts with the session or not as before.
-        RuntimeLogger::log(QStringLiteral("preferences can't be read; using the defaults"));
-        m_library.load();
-    } else {
+    if (stored.isRetentionKnown)
         m_library.cleanUp(m_preferences);
+    else
+        m_library.load();
+    if (stored.isDamaged) // the program starts with the session or not as before
+        RuntimeLogger::log(QStringLiteral("preferences can't be read; using the defaults"));
+    else
         m_launchAtLoginService.sync(m_preferences.launchAtLoginEnabled);
-    }
     LocalizationStore::shared().apply(m_preferences.appLanguage);
     refreshPermissionSnapshot();
     connectFlows();
@@ -215,16 +227,17 @@ void AppController::setState(AppViewState state)
 
 bool AppController::updatePreferences(const std::function<void(AppPreferences &)> &edit)
 {
-    AppPreferences changed = m_preferences;
-    edit(changed);
-    if (changed == m_preferences)
+    AppPreferences wanted = m_preferences;
+    edit(wanted);
+    if (wanted == m_preferences)
         return true;
-    if (const auto saved = m_preferencesStore.save(changed); !saved) {
+    auto saved = m_preferencesStore.update(m_preferences, edit);
+    if (!saved) {
         RuntimeLogger::log(QStringLiteral("preferences save failed error=") + saved.error().message);
         showError(text(L10nKey::messagePreferencesNotSaved));
         return false;
     }
-    const AppPreferences before = std::exchange(m_preferences, std::move(changed));
+    const AppPreferences before = std::exchange(m_preferences, *std::move(saved));
     applyPreferences(before);
     Q_EMIT preferencesChanged();
     return true;
@@ -232,7 +245,7 @@ bool AppController::updatePreferences(const std::function<void(AppPreferences &)
 
 void AppController::rememberInPreferences(const std::function<void(AppPreferences &)> &edit)
 {
-    if (m_preferencesStore.isDamaged()) {
+    if (m_preferencesStore.read().isDamaged) {
         edit(m_preferences);
         Q_EMIT preferencesChanged();
     } else {
@@ -256,7 +269,8 @@ void AppController::applyPreferences(const AppPreferences &before)
         m_cards.applyPreferences();
     m_cards.updatePresentation();
     m_pins.update();
-    if (m_library.keepsEverything() || differInRetention(before, m_preferences))
+    if ((m_library.keepsEverything() || differInRetention(before, m_preferences))
+        && m_preferencesStore.read().isRetentionKnown)
         m_library.cleanUp(m_preferences);
 }
 

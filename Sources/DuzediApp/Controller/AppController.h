@@ -77,6 +77,7 @@ Q_SIGNALS:
     void lastMessageChanged();
 
 private:
+    explicit AppController(const StoredPreferences &stored);
     void prepareCapture(std::function<void()> begin) override;
     [[nodiscard]] bool ensurePermission();
     [[nodiscard]] StatusBarHost statusBarHost();

@@ -1,10 +1,9 @@
 #include "Library/VisualMemoryLibrary.h"
 
+#include "Preferences/Retention.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 #include <QElapsedTimer>
-
-#include <algorithm>
 
 namespace duzedi {
 
@@ -108,14 +107,6 @@ void VisualMemoryLibrary::publish(const VisualMemoryResult &result)
         return;
     m_items = result.items;
     Q_EMIT itemsChanged();
-}
-
-bool differInRetention(const AppPreferences &a, const AppPreferences &b)
-{
-    const auto kinds = allCases<ExportKind>();
-    return a.visualMemoryStorageLimit != b.visualMemoryStorageLimit
-        || std::any_of(kinds.begin(), kinds.end(),
-                       [&](ExportKind kind) { return retentionPeriod(a, kind) != retentionPeriod(b, kind); });
 }
 
 }

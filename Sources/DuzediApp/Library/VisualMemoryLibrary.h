@@ -46,7 +46,4 @@ private:
     QThreadPool m_thread;
 };
 
-/// Whether the two keep items of the library differently.
-[[nodiscard]] bool differInRetention(const AppPreferences &a, const AppPreferences &b);
-
 }

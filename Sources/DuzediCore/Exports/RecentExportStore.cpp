@@ -16,38 +16,36 @@ RecentExportStore::RecentExportStore(UserDefaults &defaults, QString key, int ma
 
 std::vector<ExportedAsset> RecentExportStore::load() const
 {
-    using Assets = std::vector<ExportedAsset>;
-    return loadStored<Assets>(m_defaults, m_key).value_or(std::nullopt).value_or(Assets());
+    return loadStored<Assets>(m_defaults.read(), m_key).value_or(std::nullopt).value_or(Assets());
 }
 
 std::vector<ExportedAsset> RecentExportStore::record(const ExportedAsset &asset)
 {
-    auto assets = loadWithout(asset.url);
-    assets.insert(assets.begin(), asset);
-    if (assets.size() > m_maxItems)
-        assets.resize(m_maxItems);
-    persist(assets);
-    return assets;
+    return change(asset.url, [&](Assets &assets) {
+        assets.insert(assets.begin(), asset);
+        if (assets.size() > m_maxItems)
+            assets.resize(m_maxItems);
+    });
 }
 
 std::vector<ExportedAsset> RecentExportStore::remove(const QUrl &url)
 {
-    auto assets = loadWithout(url);
-    persist(assets);
-    return assets;
+    return change(url, [](Assets &) {});
 }
 
-std::vector<ExportedAsset> RecentExportStore::loadWithout(const QUrl &url) const
+/// Once the entry of this file is out of the list.
+std::vector<ExportedAsset> RecentExportStore::change(const QUrl &url, const std::function<void(Assets &)> &edit)
 {
-    auto assets = load();
-    std::erase_if(assets, [&](const ExportedAsset &asset) { return asset.url == url; });
-    return assets;
-}
-
-void RecentExportStore::persist(const std::vector<ExportedAsset> &assets)
-{
-    if (const auto saved = saveStored(m_defaults, m_key, assets); !saved)
+    Assets assets;
+    const auto saved = updateStored<Assets>(m_defaults, m_key, [&](const auto &stored, DefaultsValues &) {
+        assets = stored.value_or(std::nullopt).value_or(Assets());
+        std::erase_if(assets, [&](const ExportedAsset &asset) { return asset.url == url; });
+        edit(assets);
+        return assets;
+    });
+    if (!saved)
         qWarning("recent exports not stored error=%s", qUtf8Printable(saved.error().message));
+    return assets;
 }
 
 }

@@ -3,6 +3,7 @@
 #include "Exports/ExportedAsset.h"
 #include "Storage/UserDefaults.h"
 
+#include <functional>
 #include <vector>
 
 namespace duzedi {
@@ -21,8 +22,8 @@ public:
     std::vector<ExportedAsset> remove(const QUrl &url);
 
 private:
-    std::vector<ExportedAsset> loadWithout(const QUrl &url) const;
-    void persist(const std::vector<ExportedAsset> &assets);
+    using Assets = std::vector<ExportedAsset>;
+    Assets change(const QUrl &url, const std::function<void(Assets &)> &edit);
 
     UserDefaults &m_defaults;
     QString m_key;

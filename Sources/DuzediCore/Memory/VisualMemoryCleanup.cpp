@@ -3,6 +3,7 @@
 #include "Memory/VisualMemoryFiles.h"
 #include "Memory/VisualMemoryOrdering.h"
 #include "Preferences/AppPreferences.h"
+#include "Preferences/Retention.h"
 #include "Storage/Files.h"
 
 #include <algorithm>
@@ -29,27 +30,6 @@ bool leavesBefore(const VisualMemoryItem &a, const VisualMemoryItem &b)
     return a.createdAt != b.createdAt ? a.createdAt < b.createdAt : VisualMemoryOrdering::idPrecedes(a.id, b.id);
 }
 
-}
-
-VisualMemoryRetentionPeriod retentionPeriod(const AppPreferences &preferences, ExportKind kind)
-{
-    switch (kind) {
-    case ExportKind::screenshot:
-    case ExportKind::zivudev:
-        return preferences.screenshotRetentionPeriod;
-    case ExportKind::longshot:
-        return preferences.longshotRetentionPeriod;
-    case ExportKind::gif:
-        return preferences.gifRetentionPeriod;
-    case ExportKind::videoMP4:
-    case ExportKind::videoMOV:
-        return preferences.videoRetentionPeriod;
-    case ExportKind::clipboardText:
-        return preferences.clipboardTextRetentionPeriod;
-    case ExportKind::clipboardImage:
-        return preferences.clipboardImageRetentionPeriod;
-    }
-    return VisualMemoryRetentionPeriod::unlimited;
 }
 
 VisualMemoryResult VisualMemoryStore::cleanupMissingFiles(const Drives &drives)

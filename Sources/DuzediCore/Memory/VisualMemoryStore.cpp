@@ -12,7 +12,7 @@ namespace duzedi {
 
 namespace {
 
-/// A new analysis knows nothing of what the user did to the item, and not always of what another found out.
+/// The user's own marks stay, and so does what this analysis left empty and an earlier one had found.
 VisualMemoryItem merged(VisualMemoryItem item, const VisualMemoryItem &stored)
 {
     item.isFavorite = stored.isFavorite;
@@ -52,7 +52,8 @@ QString VisualMemoryStore::defaultRootDirectory()
 
 VisualMemoryResult VisualMemoryStore::load()
 {
-    return edit([](Edit &) { return false; });
+    const std::lock_guard turn(m_mutex);
+    return apply([](Edit &) { return false; });
 }
 
 VisualMemoryResult VisualMemoryStore::upsert(const VisualMemoryItem &item)
@@ -165,7 +166,14 @@ VisualMemoryItem *VisualMemoryStore::Edit::find(const QString &id)
 
 VisualMemoryResult VisualMemoryStore::edit(const std::function<bool(Edit &)> &change)
 {
-    const std::lock_guard lock(m_mutex);
+    const std::lock_guard turn(m_mutex);
+    std::ignore = makePrivateFolder(m_rootDirectory); // saving tells what is wrong with it
+    const FileLock lock = lockForChange(m_index.path());
+    return apply(change);
+}
+
+VisualMemoryResult VisualMemoryStore::apply(const std::function<bool(Edit &)> &change)
+{
     const auto state = m_index.refresh();
     if (state == VisualMemoryIndex::State::unreadable)
         return {{}, VisualMemoryFailure::unreadable, m_index.problem()};

@@ -30,7 +30,8 @@ struct VisualMemoryResult {
     QString report; // one line for the log when anything went wrong, also when the call succeeded in spite of it
 };
 
-/// The library on disk. Each change is safe there when its call returns. Calls from several threads take turns.
+/// The library on disk. Each change is safe there when its call returns. Calls from several threads take turns, and so
+/// do changes from several processes.
 class VisualMemoryStore {
 public:
     explicit VisualMemoryStore(const QString &rootDirectory = defaultRootDirectory());
@@ -72,8 +73,9 @@ private:
 
         VisualMemoryItem *find(const QString &id);
     };
-    /// Runs a change on the current list, which is saved when the change answers true.
+    /// Runs a change on the current list, which is saved when the change answers true. Other processes wait.
     VisualMemoryResult edit(const std::function<bool(Edit &)> &change);
+    VisualMemoryResult apply(const std::function<bool(Edit &)> &change);
     tl::expected<void, QString> save(Edit &edit, VisualMemoryIndex::State state);
     /// Takes items out of the list, with their files. False when there are none.
     bool removeItems(Edit &edit, OwnFile ownFile, const std::function<bool(const VisualMemoryItem &)> &isRemoved) const;
@@ -83,8 +85,5 @@ private:
     std::mutex m_mutex;
     VisualMemoryIndex m_index;
 };
-
-/// How long the preferences keep items of a kind.
-[[nodiscard]] VisualMemoryRetentionPeriod retentionPeriod(const AppPreferences &preferences, ExportKind kind);
 
 }

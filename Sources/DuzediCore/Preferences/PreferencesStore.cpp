@@ -2,11 +2,15 @@
 
 #include "Preferences/AppPreferencesJson.h"
 #include "Preferences/PreferencesMigrations.h"
+#include "Preferences/Retention.h"
 #include "Storage/StoredJson.h"
 
 namespace duzedi {
 
 namespace {
+
+/// Stands after settings were lost, until the user says again how long things are kept.
+const QString retentionLostKey = QStringLiteral("ruzidizo.preferences.retentionLost");
 
 struct Migration {
     const char *doneFlag;
@@ -27,41 +31,58 @@ PreferencesStore::PreferencesStore(UserDefaults &defaults, QString key)
 {
 }
 
-AppPreferences PreferencesStore::load() const
+StoredPreferences PreferencesStore::read(const DefaultsValues &values) const
 {
-    return loadStored<AppPreferences>(m_defaults, m_key).value_or(std::nullopt).value_or(AppPreferences());
+    const auto stored = loadStored<AppPreferences>(values, m_key);
+    return {.preferences = stored.value_or(std::nullopt).value_or(AppPreferences()),
+            .isDamaged = !stored,
+            .isRetentionKnown = stored && !values.boolean(retentionLostKey).value_or(false)};
 }
 
-bool PreferencesStore::isDamaged() const
+StoredPreferences PreferencesStore::loadUpToDate(const std::function<bool()> &hasLibrary)
 {
-    return !loadStored<AppPreferences>(m_defaults, m_key);
+    StoredPreferences result{.isDamaged = true, .isRetentionKnown = false}; // as long as nothing could be read
+    m_defaults.change([&](DefaultsValues &values) {
+        const bool isLost = values.isNew() && hasLibrary();
+        if (isLost)
+            values.set(retentionLostKey, true);
+        result = read(values);
+        const bool isMigrated = !result.isDamaged && migrate(values, result.preferences);
+        return isLost || isMigrated;
+    });
+    return result;
 }
 
-tl::expected<void, StoreError> PreferencesStore::save(const AppPreferences &preferences)
+/// Answers whether there was anything to do.
+bool PreferencesStore::migrate(DefaultsValues &values, AppPreferences &preferences) const
 {
-    return saveStored(m_defaults, m_key, preferences);
-}
-
-AppPreferences PreferencesStore::loadUpToDate()
-{
-    AppPreferences preferences = load();
-    if (isDamaged())
-        return preferences;
+    bool isNecessary = false;
     bool hasChanged = false;
-    QStringList doneFlags;
-    for (const auto &[flag, migrate] : migrations) {
+    for (const auto &[flag, migration] : migrations) {
         const QString doneFlag = QString::fromLatin1(flag);
-        if (m_defaults.boolean(doneFlag).value_or(false))
+        if (values.boolean(doneFlag).value_or(false))
             continue;
-        hasChanged |= migrate(preferences);
-        doneFlags.append(doneFlag);
+        isNecessary = true;
+        hasChanged |= migration(preferences);
+        values.set(doneFlag, true);
     }
     // Without the flags the next start tries again.
-    if (hasChanged && !save(preferences))
-        return preferences;
-    for (const QString &flag : doneFlags)
-        m_defaults.set(flag, true);
-    return preferences;
+    return isNecessary && (!hasChanged || saveStored(values, m_key, preferences));
+}
+
+tl::expected<AppPreferences, StoreError> PreferencesStore::update(const AppPreferences &known,
+                                                                  const std::function<void(AppPreferences &)> &edit)
+{
+    return updateStored<AppPreferences>(m_defaults, m_key, [&](const auto &stored, DefaultsValues &values) {
+        const AppPreferences before = stored ? stored->value_or(known) : known;
+        AppPreferences changed = before;
+        edit(changed);
+        if (differInRetention(before, changed))
+            values.remove(retentionLostKey);
+        else if (!stored)
+            values.set(retentionLostKey, true);
+        return changed;
+    });
 }
 
 }

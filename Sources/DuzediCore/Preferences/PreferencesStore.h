@@ -6,26 +6,39 @@
 
 #include <tl/expected.hpp>
 
+#include <functional>
+
 namespace duzedi {
+
+/// The settings as one reading found them.
+struct StoredPreferences {
+    AppPreferences preferences; // the defaults when nothing was stored, or nothing that can be read
+    bool isDamaged = false; // something was
+    /// Else the user may want to keep what the defaults would clean up.
+    bool isRetentionKnown = true;
+};
 
 /// Keeps the user's settings. Nothing stays in memory: two stores of the same defaults see each other's changes.
 class PreferencesStore {
 public:
     explicit PreferencesStore(UserDefaults &defaults, QString key = QStringLiteral("ruzidizo.preferences"));
 
-    /// The defaults when nothing is stored, or nothing that can be read.
-    [[nodiscard]] AppPreferences load() const;
-    /// Whether settings were stored that can't be read. `load` then doesn't tell what the user wants: no file of theirs
-    /// may be cleaned up by it, and only a change made by the user be saved, which ends this.
-    [[nodiscard]] bool isDamaged() const;
+    [[nodiscard]] StoredPreferences read() const { return read(m_defaults.read()); }
+    [[nodiscard]] AppPreferences load() const { return read().preferences; }
 
-    /// What can't be read is kept beside the new value. After a failure the stored settings are as they were.
-    tl::expected<void, StoreError> save(const AppPreferences &preferences);
+    /// For the start of the program: brings what earlier versions stored as their defaults up to date, once in a user's
+    /// life. `hasLibrary` is asked when there are no settings at all: with a library they were lost.
+    StoredPreferences loadUpToDate(const std::function<bool()> &hasLibrary);
 
-    /// `load`, with what earlier versions stored as their defaults brought up to date, once in a user's life.
-    AppPreferences loadUpToDate();
+    /// Changes what is stored, also by another process, and answers the result. Where nothing can be read, `known` is
+    /// changed instead, and the damaged settings are kept beside the new ones.
+    tl::expected<AppPreferences, StoreError> update(const AppPreferences &known,
+                                                    const std::function<void(AppPreferences &)> &edit);
 
 private:
+    [[nodiscard]] StoredPreferences read(const DefaultsValues &values) const;
+    bool migrate(DefaultsValues &values, AppPreferences &preferences) const;
+
     UserDefaults &m_defaults;
     QString m_key;
 };

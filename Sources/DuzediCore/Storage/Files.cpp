@@ -16,6 +16,7 @@ namespace duzedi {
 namespace {
 
 constexpr off_t largestFile = 512 * 1024 * 1024;
+const QByteArray unfinishedSuffix = ".part";
 
 class Descriptor {
 public:
@@ -126,8 +127,8 @@ tl::expected<FileContent, FileError> readFile(const QString &path)
 tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayView data)
 {
     const auto target = QFile::encodeName(followLinks(path));
-    auto temporary = target + ".XXXXXX";
-    const Descriptor fd(::mkostemp(temporary.data(), O_CLOEXEC));
+    auto temporary = target + ".XXXXXX" + unfinishedSuffix;
+    const Descriptor fd(::mkostemps(temporary.data(), static_cast<int>(unfinishedSuffix.size()), O_CLOEXEC));
     if (!fd.isOpen())
         return tl::unexpected(FileError::last(path));
 
@@ -140,6 +141,18 @@ tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayVi
     }
     syncFolder(folderOf(target));
     return FileStamp::of(status);
+}
+
+FileLock lockForChange(const QString &path)
+{
+    FileLock lock = FileLock::waitFor(path + QStringLiteral(".lock"));
+    if (lock.isHeld()) {
+        const QFileInfo target(followLinks(path));
+        const QString unfinished = target.fileName() + QLatin1String(".??????" + unfinishedSuffix);
+        for (const QFileInfo &file : target.dir().entryInfoList({unfinished}, QDir::Files))
+            QFile::remove(file.filePath());
+    }
+    return lock;
 }
 
 tl::expected<void, FileError> makePrivateFolder(const QString &path)

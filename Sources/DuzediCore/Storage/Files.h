@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Storage/FileError.h"
+#include "Storage/FileLock.h"
 #include "Storage/FileStamp.h"
 
 #include <QByteArray>
@@ -23,6 +24,10 @@ struct FileContent {
 /// Puts a complete new file in the place of the old one in one step, readable by the user alone. It is on the disk
 /// when this returns; after a failure the old file is as it was. A link stays a link: what it points to is replaced.
 [[nodiscard]] tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayView data);
+
+/// To be held from reading a stored file until it is replaced: no process then loses what another one wrote. Clears
+/// away what a killed one left half-written.
+[[nodiscard]] FileLock lockForChange(const QString &path);
 
 /// Creates the folder and its missing parents, open to the user alone. One that exists stays as it is.
 [[nodiscard]] tl::expected<void, FileError> makePrivateFolder(const QString &path);

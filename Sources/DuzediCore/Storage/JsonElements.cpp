@@ -4,7 +4,7 @@ namespace duzedi {
 
 namespace {
 
-/// Walks over a JSON text as far as needed to find where its objects end.
+/// Reads just enough of a JSON text to find where each object ends.
 class Scanner {
 public:
     explicit Scanner(QByteArrayView text)
@@ -13,7 +13,7 @@ public:
     {
     }
 
-    /// Whether the next sign that is no blank is this one; it is then behind us.
+    /// Skips white space, then `sign` if it comes next. False, and nothing else skipped, if it doesn't.
     bool take(char sign)
     {
         if (isAtEnd() || *m_next != sign)
@@ -22,7 +22,7 @@ public:
         return true;
     }
 
-    /// The text from an opening brace to the one that closes it; empty when there is none.
+    /// Skips white space and an object, and answers the object's text; empty when none comes next or it has no end.
     QByteArray takeObject()
     {
         if (!take('{'))
@@ -40,7 +40,7 @@ public:
         return {};
     }
 
-    /// Whether only blanks are left.
+    /// Skips white space.
     bool isAtEnd()
     {
         while (m_next != m_end && (*m_next == ' ' || *m_next == '\n' || *m_next == '\r' || *m_next == '\t'))
@@ -49,6 +49,7 @@ public:
     }
 
 private:
+    /// From behind its opening quotation mark. False when it has no end.
     bool skipString()
     {
         while (m_next != m_end) {

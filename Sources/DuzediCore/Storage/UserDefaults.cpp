@@ -6,49 +6,12 @@
 #include <QJsonDocument>
 #include <QStandardPaths>
 
-#include <cmath>
-
 namespace duzedi {
 
 namespace {
 
-/// Stands in a file that was begun after a damaged one.
-constexpr QLatin1String followsDamageKey("ruzidizo.defaults.followDamage");
-
-/// JSON has no type for bytes: they are an object with this one key.
-constexpr QLatin1String base64Key("base64");
-
-struct ToJson {
-    QJsonValue operator()(bool value) const { return value; }
-    QJsonValue operator()(double value) const { return value; }
-    QJsonValue operator()(const QString &value) const { return value; }
-    QJsonValue operator()(const QByteArray &value) const
-    {
-        return QJsonObject{{base64Key, QString::fromLatin1(value.toBase64())}};
-    }
-};
-
-std::optional<UserDefaults::Value> fromJson(const QJsonValue &json)
-{
-    switch (json.type()) {
-    case QJsonValue::Bool:
-        return json.toBool();
-    case QJsonValue::Double:
-        return json.toDouble();
-    case QJsonValue::String:
-        return json.toString();
-    case QJsonValue::Object: {
-        const QJsonValue text = json[base64Key];
-        const auto bytes = QByteArray::fromBase64Encoding(text.toString().toLatin1());
-        return text.isString() && bytes ? std::optional<UserDefaults::Value>(*bytes) : std::nullopt;
-    }
-    default:
-        return std::nullopt;
-    }
-}
-
 struct Contents {
-    QJsonObject values;
+    DefaultsValues values;
     bool isDamaged = false;
 };
 
@@ -57,12 +20,12 @@ tl::expected<Contents, FileError> readContents(const QString &path)
     const auto file = readFile(path);
     if (!file && file.error().isMissing())
         return Contents{};
-    if (!file && file.error().isTooLarge())
-        return Contents{{}, true};
-    if (!file)
+    if (!file && !file.error().isTooLarge())
         return tl::unexpected(file.error());
-    const QJsonDocument document = QJsonDocument::fromJson(file->data);
-    return Contents{document.object(), !document.isObject()};
+    const QJsonDocument document = file ? QJsonDocument::fromJson(file->data) : QJsonDocument();
+    if (!document.isObject())
+        return Contents{DefaultsValues::lost(), true};
+    return Contents{DefaultsValues(document.object())};
 }
 
 }
@@ -79,66 +42,44 @@ UserDefaults &UserDefaults::standard()
     return defaults;
 }
 
-std::optional<UserDefaults::Value> UserDefaults::anyValue(const QString &key) const
+DefaultsValues UserDefaults::read() const
 {
-    const std::scoped_lock lock(m_mutex);
     const auto contents = readContents(m_path);
-    return contents ? fromJson(contents->values.value(key)) : std::nullopt;
+    return contents ? contents->values : DefaultsValues::lost();
 }
 
-bool UserDefaults::mayHaveLost(const QString &key) const
+UserDefaults::Result UserDefaults::change(const std::function<bool(DefaultsValues &)> &edit)
 {
-    const std::scoped_lock lock(m_mutex);
-    const auto contents = readContents(m_path);
-    if (!contents || contents->isDamaged)
-        return true;
-    const QJsonValue json = contents->values.value(key);
-    return json.isUndefined() ? contents->values.contains(followsDamageKey) : !fromJson(json);
-}
-
-template <typename Edit>
-UserDefaults::Result UserDefaults::change(const Edit &edit)
-{
-    const std::scoped_lock lock(m_mutex);
+    const std::scoped_lock turn(m_mutex);
+    if (const auto folder = makePrivateFolder(QFileInfo(m_path).path()); !folder)
+        return folder;
+    const FileLock lock = lockForChange(m_path);
     auto contents = readContents(m_path);
     if (!contents)
         return tl::unexpected(contents.error());
+    if (!edit(contents->values))
+        return {};
     if (contents->isDamaged) {
-        const auto copy = duzedi::setAside(m_path);
+        const auto copy = setAside(m_path);
         if (!copy)
             return tl::unexpected(copy.error());
         qWarning("user defaults damaged, kept as path=%s", qUtf8Printable(*copy));
-        contents->values.insert(followsDamageKey, true);
     }
-    edit(contents->values);
-    return makePrivateFolder(QFileInfo(m_path).path())
-        .and_then([&] { return replaceFile(m_path, QJsonDocument(contents->values).toJson()); })
-        .map([](const FileStamp &) {});
+    return replaceFile(m_path, QJsonDocument(contents->values.json()).toJson()).map([](const FileStamp &) {});
 }
 
 UserDefaults::Result UserDefaults::set(const QString &key, const Value &value)
 {
-    const double *number = std::get_if<double>(&value);
-    if (number && !std::isfinite(*number)) // JSON has no form for it
-        return tl::unexpected(FileError{m_path, std::make_error_code(std::errc::invalid_argument)});
-    return change([&](QJsonObject &values) { values.insert(key, std::visit(ToJson(), value)); });
+    bool isStorable = true;
+    const Result changed = change([&](DefaultsValues &values) { return isStorable = values.set(key, value); });
+    return isStorable ? changed : tl::unexpected(FileError{m_path, std::make_error_code(std::errc::invalid_argument)});
 }
 
 UserDefaults::Result UserDefaults::remove(const QString &key)
 {
-    return change([&](QJsonObject &values) { values.remove(key); });
-}
-
-UserDefaults::Result UserDefaults::setAside(const QString &key)
-{
-    return change([&](QJsonObject &values) {
-        if (!values.contains(key))
-            return;
-        QString copy = key + QStringLiteral(".damaged");
-        for (int number = 2; values.contains(copy); ++number)
-            copy = QStringLiteral("%1.damaged-%2").arg(key).arg(number);
-        values.insert(copy, values.value(key));
-        qWarning("stored value damaged, kept as key=%s", qUtf8Printable(copy));
+    return change([&](DefaultsValues &values) {
+        values.remove(key);
+        return true;
     });
 }
 

@@ -2,6 +2,8 @@
 
 #include "Memory/VisualMemoryStore.h"
 
+#include <thread>
+
 using namespace duzedi;
 
 using Store = LibraryFolder;
@@ -111,6 +113,21 @@ TEST_F(Store, SeesWhatAnotherProgramWrote)
     VisualMemoryStore other(store.rootDirectory());
     other.upsert(item("/b"));
     EXPECT_EQ(names(store.upsert(item("/c"))), (QStringList{"c", "b", "a"}));
+}
+
+TEST_F(Store, LosesNoItemOfAnotherProcess)
+{
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 3; ++thread) {
+        threads.emplace_back([&, thread] {
+            VisualMemoryStore own(store.rootDirectory()); // shares nothing but the files with the others
+            for (int i = 0; i < 10; ++i)
+                own.upsert(item(QStringLiteral("/%1-%2").arg(thread).arg(i)));
+        });
+    }
+    for (auto &thread : threads)
+        thread.join();
+    EXPECT_EQ(store.load().items.size(), 30);
 }
 
 TEST_F(Store, SetsADamagedIndexAsideBeforeItWrites)

@@ -12,65 +12,83 @@ using namespace duzedi;
 
 namespace {
 
-struct StoredPreferences : testing::Test {
+struct PreferencesFile : testing::Test {
     QTemporaryDir folder;
     QString path = folder.filePath(QStringLiteral("defaults.json"));
     UserDefaults defaults{path};
     PreferencesStore store{defaults};
-    AppPreferences french = [] {
-        AppPreferences preferences;
-        preferences.appLanguage = AppLanguage::french;
-        return preferences;
-    }();
+
+    static bool noLibrary() { return false; }
+    static void chooseFrench(AppPreferences &preferences) { preferences.appLanguage = AppLanguage::french; }
+    static void keepScreenshots(AppPreferences &preferences)
+    {
+        preferences.screenshotRetentionPeriod = VisualMemoryRetentionPeriod::unlimited;
+    }
 };
 
 }
 
-TEST_F(StoredPreferences, aFailedSaveKeepsTheEarlierValue)
+TEST_F(PreferencesFile, aFailedSaveKeepsTheEarlierValue)
 {
     EXPECT_EQ(store.load(), AppPreferences());
-    EXPECT_FALSE(store.isDamaged());
-    ASSERT_TRUE(store.save(french));
+    EXPECT_FALSE(store.read().isDamaged);
+    const auto french = store.update({}, chooseFrench);
+    ASSERT_TRUE(french);
 
-    AppPreferences endless;
-    endless.gifFPS = std::numeric_limits<double>::infinity();
-    EXPECT_FALSE(store.save(endless));
-    EXPECT_EQ(PreferencesStore(defaults).load(), french);
+    EXPECT_FALSE(store.update(
+        {}, [](AppPreferences &preferences) { preferences.gifFPS = std::numeric_limits<double>::infinity(); }));
+    EXPECT_EQ(PreferencesStore(defaults).load(), *french);
 }
 
-TEST_F(StoredPreferences, undecodableSettingsAreToldFromNoneAndKept)
+TEST_F(PreferencesFile, aChangeKeepsWhatAnotherProcessChangedMeanwhile)
+{
+    const AppPreferences known = store.load();
+    ASSERT_TRUE(PreferencesStore(defaults).update({}, keepScreenshots));
+    const auto changed = store.update(known, chooseFrench);
+    ASSERT_TRUE(changed);
+    EXPECT_EQ(changed->screenshotRetentionPeriod, VisualMemoryRetentionPeriod::unlimited);
+    EXPECT_EQ(changed->appLanguage, AppLanguage::french);
+}
+
+TEST_F(PreferencesFile, damagedSettingsAreKeptAndRetentionIsUnknownUntilTheUserChangesIt)
 {
     const QByteArray damaged = R"({"appLanguage": "klingon", "screenshotRetentionPeriod": "unlimited"})";
     ASSERT_TRUE(defaults.set("ruzidizo.preferences", damaged));
-    EXPECT_EQ(store.load(), AppPreferences());
-    EXPECT_TRUE(store.isDamaged());
+    const auto stored = store.loadUpToDate(noLibrary);
+    EXPECT_EQ(stored.preferences, AppPreferences());
+    EXPECT_TRUE(stored.isDamaged && !stored.isRetentionKnown);
+    EXPECT_TRUE(store.read().isDamaged) << "bringing defaults up to date must not end the warning";
 
-    // Bringing defaults up to date must not end the warning.
-    store.loadUpToDate();
-    EXPECT_TRUE(store.isDamaged());
-
-    ASSERT_TRUE(store.save(french));
-    EXPECT_FALSE(store.isDamaged());
+    ASSERT_TRUE(store.update({}, chooseFrench));
     EXPECT_EQ(defaults.data("ruzidizo.preferences.damaged"), damaged);
+    EXPECT_FALSE(store.loadUpToDate(noLibrary).isDamaged);
+    EXPECT_FALSE(store.read().isRetentionKnown);
+    ASSERT_TRUE(store.update({}, keepScreenshots));
+    EXPECT_TRUE(store.read().isRetentionKnown);
 }
 
-TEST_F(StoredPreferences, settingsLostWithTheirFileAreNotTakenForAFirstStart)
+TEST_F(PreferencesFile, settingsLostWithTheirFileAreNotTakenForAFirstStart)
 {
     ASSERT_TRUE(replaceFile(path, "{\"ruzidizo.pref"));
     ASSERT_TRUE(defaults.set("ruzidizo.didShowWelcomeWindow", true));
-    EXPECT_TRUE(store.isDamaged());
-    ASSERT_TRUE(store.save(french));
-    EXPECT_FALSE(store.isDamaged());
+    EXPECT_TRUE(store.read().isDamaged);
+
+    ASSERT_TRUE(QFile::remove(path));
+    EXPECT_FALSE(store.loadUpToDate([] { return true; }).isRetentionKnown);
+    EXPECT_FALSE(store.loadUpToDate(noLibrary).isRetentionKnown) << "at the next start either";
+
+    ASSERT_TRUE(QFile::remove(path));
+    EXPECT_TRUE(store.loadUpToDate(noLibrary).isRetentionKnown) << "a first start";
+    EXPECT_TRUE(store.loadUpToDate([] { return true; }).isRetentionKnown) << "the library came later";
 }
 
-TEST_F(StoredPreferences, aLaterChoiceOfAnEarlierDefaultStays)
+TEST_F(PreferencesFile, aLaterChoiceOfAnEarlierDefaultStays)
 {
-    AppPreferences earlier;
-    earlier.gifFPS = 10;
-    ASSERT_TRUE(store.save(earlier));
-    EXPECT_EQ(store.loadUpToDate().gifFPS, 20);
+    const auto chooseEarlierDefault = [](AppPreferences &preferences) { preferences.gifFPS = 10; };
+    ASSERT_TRUE(store.update({}, chooseEarlierDefault));
+    EXPECT_EQ(store.loadUpToDate(noLibrary).preferences.gifFPS, 20);
     EXPECT_EQ(store.load().gifFPS, 20);
 
-    ASSERT_TRUE(store.save(earlier));
-    EXPECT_EQ(store.loadUpToDate().gifFPS, 10);
+    ASSERT_TRUE(store.update({}, chooseEarlierDefault));
+    EXPECT_EQ(store.loadUpToDate(noLibrary).preferences.gifFPS, 10);
 }
