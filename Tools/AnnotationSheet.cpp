@@ -178,10 +178,6 @@ CanvasState editing(CanvasState state, int step)
         break;
     default:
         state.phase = EditorPhase::adjustingSelection;
-        state.eyedropper = BackgroundEyedropperSession{.sampledImage = state.baseImage,
-                                                       .sampleFrameInView = {12, 12, 1180, 820},
-                                                       .currentPointInView = Point{420, 500},
-                                                       .currentSample = MagnifierColorSample{255, 59, 48}};
     }
     return state;
 }

@@ -2,8 +2,8 @@
 //     build/dev/Tests/editor-canvas [--rect=x,y,width,height] [--classic] [--image=FILE] [--dark]
 // The rectangle counts from the lower left. Save, copy and pin write canvas.png to the current folder.
 #include "Clipboard/Clipboard.h"
-#include "Editor/Canvas/ScreenshotEditorContentView.h"
 #include "Editor/Painting/AnnotatedImage.h"
+#include "Editor/Window/ScreenshotEditorContentView.h"
 #include "Glass/GlassAppearance.h"
 #include "Screen/ScreenSpace.h"
 

@@ -1,6 +1,6 @@
 #include "Clipboard/Clipboard.h"
-#include "Editor/Canvas/ScreenshotEditorContentView.h"
 #include "Editor/Toolbars/ScreenshotToolbarView.h"
+#include "Editor/Window/ScreenshotEditorContentView.h"
 
 #include <QApplication>
 #include <QMouseEvent>

@@ -135,14 +135,20 @@ TEST(CanvasDrawing, onlyTheBarePictureTakesDoubleClicks)
     cutBaseImage(state);
     Clipboard clipboard;
     TextInput text(state, clipboard, nullptr, [] {});
-    CanvasPointer pointer(state, text);
-    const CanvasPress press{.point = {300, 300}, .clickCount = 2};
-    EXPECT_FALSE(pointer.isDoubleClickOnPicture(press)) << "its first click went elsewhere";
-    pointer.notePress(press.point);
-    EXPECT_TRUE(pointer.isDoubleClickOnPicture(press));
-    EXPECT_FALSE(pointer.isDoubleClickOnPicture({.point = {50, 50}, .clickCount = 2}));
+    AnnotatingMode mode(state, text);
+    const auto isDoubleClick = [&](Point point, Qt::MouseButton button) {
+        const auto outcome = mode.press({.point = point, .clickCount = 2, .button = button});
+        mode.release();
+        return outcome == CanvasMode::Outcome::doubleClickedPicture;
+    };
+    EXPECT_FALSE(isDoubleClick({300, 300}, Qt::LeftButton)) << "its first click went elsewhere";
+    for (const auto button : {Qt::LeftButton, Qt::RightButton}) {
+        EXPECT_TRUE(isDoubleClick({300, 300}, button));
+        EXPECT_FALSE(isDoubleClick({50, 50}, button));
+    }
     appendNumberAnnotation(state, {200, 200});
-    EXPECT_FALSE(pointer.isDoubleClickOnPicture(press));
+    for (const auto button : {Qt::LeftButton, Qt::RightButton})
+        EXPECT_FALSE(isDoubleClick({300, 300}, button));
 }
 
 TEST(CanvasDrawing, aTextTurnsAndWrapsByItsHandlesAroundItsFirstLetter)
@@ -222,7 +228,7 @@ TEST(CanvasDrawing, theEyedropperTakesThePixelUnderThePointer)
     const auto pick = [&](bool inScreenshotOnly, Point point) {
         picker->onStartEyedropper(inScreenshotOnly);
         user.click(point);
-        return user.state().eyedropper.has_value();
+        return user.state().interactionMode == EditorInteractionMode::colorPicking;
     };
     EXPECT_FALSE(pick(false, {0, 800})); // the first row of the screen
     EXPECT_EQ(user.state().style.color.rgb(), screenPixel(0, 799));
@@ -230,7 +236,7 @@ TEST(CanvasDrawing, theEyedropperTakesThePixelUnderThePointer)
     EXPECT_EQ(user.state().style.color.rgb(), screenPixel(321, 233));
     EXPECT_TRUE(pick(true, {50, 50})) << "beside the screenshot there is nothing to pick";
     user.keys({"Escape"});
-    EXPECT_FALSE(user.state().eyedropper);
+    EXPECT_EQ(user.state().interactionMode, EditorInteractionMode::annotation);
     bool isCancelled = false;
     user.canvas.onCancel = [&] { isCancelled = true; };
     user.keys({"Escape"});

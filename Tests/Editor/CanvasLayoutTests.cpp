@@ -1,7 +1,7 @@
 #include "CanvasUser.h"
 
-#include "Editor/Canvas/CanvasLayout.h"
 #include "Editor/Toolbars/EditorToolbar.h"
+#include "Editor/Window/CanvasLayout.h"
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Clipboard/Clipboard.h"
-#include "Editor/Canvas/ScreenshotEditorContentView.h"
+#include "Editor/Window/ScreenshotEditorContentView.h"
 
 #include <QEvent>
 

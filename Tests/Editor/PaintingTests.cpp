@@ -114,7 +114,7 @@ QColor seenInLens(const BackgroundEyedropperSession &session, Point fromMiddle)
         QPainter painter(&canvas);
         loupe.paint(painter, session);
     }
-    const Rect panel = loupe.frame(*session.currentPointInView);
+    const Rect panel = loupe.frame(session.currentPointInView);
     const Point lens{panel.midX(), panel.minY() + 8 + 70};
     const QPointF seen = UpwardSpace{view.height}.down(lens + fromMiddle);
     return canvas.pixelColor(seen.toPoint());
@@ -232,13 +232,6 @@ TEST(CanvasPainter, repaintingWhatChangedIsAsGoodAsRepaintingAll)
         });
     }
     steps.emplace_back([](CanvasState &state) { state.phase = EditorPhase::annotating; });
-    for (const Point pointer : {Point{60, 60}, Point{90, 100}}) {
-        steps.emplace_back([pointer](CanvasState &state) {
-            state.eyedropper = BackgroundEyedropperSession{.sampledImage = state.fullSnapshotImage,
-                                                           .sampleFrameInView = Rect::at({}, state.viewSize),
-                                                           .currentPointInView = pointer};
-        });
-    }
 
     for (const bool isEnhanced : {false, true}) {
         for (const double scale : {0.5, 1.0, 1.7}) {

@@ -26,6 +26,14 @@ Rect CanvasState::snapshotFrame() const
     return Rect::at({0, viewSize.height - shown.height}, shown);
 }
 
+void CanvasState::showBaseImageIn(const Rect &rect)
+{
+    const Size image = baseImageSize();
+    displayedImageRect = rect;
+    displayScale =
+        std::max(std::min(rect.width / std::max(image.width, 1.0), rect.height / std::max(image.height, 1.0)), 0.0001);
+}
+
 void CanvasState::resizeView(Size size)
 {
     const Rect before = snapshotFrame();
@@ -35,9 +43,8 @@ void CanvasState::resizeView(Size size)
         return;
     const double growth = after.width / before.width;
     const Point fromCorner = displayedImageRect.origin() - before.origin();
-    displayedImageRect = {after.x + fromCorner.x * growth, after.y + fromCorner.y * growth,
-                          displayedImageRect.width * growth, displayedImageRect.height * growth};
-    displayScale *= growth;
+    showBaseImageIn({after.x + fromCorner.x * growth, after.y + fromCorner.y * growth,
+                     displayedImageRect.width * growth, displayedImageRect.height * growth});
 }
 
 Point viewToImage(const CanvasState &state, Point viewPoint)

@@ -3,7 +3,6 @@
 #include "Editor/Model/Annotation.h"
 #include "Editor/Model/AnnotationCommand.h"
 #include "Editor/Model/AnnotationStyle.h"
-#include "Editor/Model/BackgroundEyedropperSession.h"
 #include "Editor/Model/Interaction.h"
 #include "Editor/Model/TextComposition.h"
 #include "Geometry/UpwardSpace.h"
@@ -56,7 +55,6 @@ struct CanvasState {
     InteractionState interaction;
     std::optional<AnnotationItem> draft; // being dragged out, not in the list yet
     std::optional<ActiveTextEdit> activeText;
-    std::optional<BackgroundEyedropperSession> eyedropper;
 
     /// Whether the base image is a part of the snapshot behind it.
     [[nodiscard]] bool isScreenRegion() const
@@ -65,6 +63,8 @@ struct CanvasState {
     }
     /// Where the snapshot lies in the view. On a scaled screen its last pixels may end within a point.
     [[nodiscard]] Rect snapshotFrame() const;
+    /// Shows the base image in a rectangle of the view. Annotations go with it, since they lie in its pixels.
+    void showBaseImageIn(const Rect &rect);
     /// When the editor comes to a screen of another size: everything keeps its place on the snapshot.
     void resizeView(Size size);
     [[nodiscard]] Size baseImageSize() const { return sizeOf(baseImage.size()); }

@@ -50,26 +50,17 @@ CanvasState initialCanvasState(const CanvasContent &content, const AppPreference
     state.baseImage = content.selectionImage.value_or(content.fullSnapshotImage);
     state.viewSize = content.screenFrame.size();
     state.pixelScale = content.pixelScale;
-    state.displayedImageRect =
+    const Rect captured =
         content.captureRect.offsetBy(-content.screenFrame.minX(), -content.screenFrame.minY()).integral();
     state.isWindowCapture = content.captureSource.isWindow();
     state.isExistingImage = content.isExistingImage;
-    if (!state.isScreenRegion())
-        state.displayedImageRect = pixelForPixel(state.displayedImageRect, state);
-    state.displayScale = displayScaleFor(state.displayedImageRect, state.baseImageSize());
+    state.showBaseImageIn(state.isScreenRegion() ? captured : pixelForPixel(captured, state));
     state.pictureScale = pictureScale(content);
     state.enhancesColors = preferences.enhanceAnnotationColors;
     state.phase =
         state.isExistingImage || state.isWindowCapture ? EditorPhase::annotating : EditorPhase::adjustingSelection;
     state.style = AnnotationStyleMemory::rememberedStyle(preferences);
     return state;
-}
-
-double displayScaleFor(const Rect &displayedRect, Size imageSize)
-{
-    return std::max(std::min(displayedRect.width / std::max(imageSize.width, 1.0),
-                             displayedRect.height / std::max(imageSize.height, 1.0)),
-                    0.0001);
 }
 
 }

@@ -20,7 +20,4 @@ struct CanvasContent {
 /// The canvas with the user's remembered style. A fresh region can still be adjusted.
 [[nodiscard]] CanvasState initialCanvasState(const CanvasContent &content, const AppPreferences &preferences);
 
-/// View points a pixel of an image that is shown in a rectangle.
-[[nodiscard]] double displayScaleFor(const Rect &displayedRect, Size imageSize);
-
 }

@@ -41,8 +41,6 @@ std::optional<Qt::CursorShape> textCursor(const CanvasState &state, Point point)
 
 Qt::CursorShape canvasCursor(const CanvasState &state, Point viewPoint)
 {
-    if (state.eyedropper)
-        return Qt::CrossCursor;
     if (const auto cursor = textCursor(state, viewPoint))
         return *cursor;
     if (selectionHandleHit(state, viewPoint) || selectedHandleHit(state, viewPoint))

@@ -1,6 +1,6 @@
 #include "Editor/Input/CanvasLog.h"
 
-#include "Editor/Input/CanvasPointer.h"
+#include "Editor/Input/CanvasMode.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi {
@@ -19,8 +19,10 @@ void logOpening(const CanvasContent &content, const CanvasState &state)
                  size(state.baseImage)));
 }
 
-void logPress(const QString &name, const CanvasState &state, const CanvasPress &press)
+void logPress(const CanvasState &state, const CanvasPress &press)
 {
+    const QString name =
+        press.button == Qt::LeftButton ? QStringLiteral("mouseDown") : QStringLiteral("rightMouseDown");
     RuntimeLogger::log(QStringLiteral("editor %1 point=%2 clickCount=%3 phase=%4 mode=%5 tool=%6")
                            .arg(name, logText(press.point))
                            .arg(press.clickCount)

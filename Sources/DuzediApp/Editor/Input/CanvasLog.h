@@ -10,8 +10,7 @@ struct CanvasPress;
 // What the log tells of the editor's canvas.
 
 void logOpening(const CanvasContent &content, const CanvasState &state);
-/// `name` is the log's own for the event.
-void logPress(const QString &name, const CanvasState &state, const CanvasPress &press);
+void logPress(const CanvasState &state, const CanvasPress &press);
 
 [[nodiscard]] QString logText(std::optional<AnnotationTool> tool);
 

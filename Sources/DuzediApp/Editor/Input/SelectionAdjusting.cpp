@@ -1,7 +1,6 @@
 #include "Editor/Input/SelectionAdjusting.h"
 
 #include "Editor/Canvas/CanvasHits.h"
-#include "Editor/Canvas/InitialCanvasState.h"
 #include "Editor/Model/ResizeGeometry.h"
 #include "Geometry/UpwardSpace.h"
 #include "Imaging/SnapshotImageCropper.h"
@@ -122,7 +121,7 @@ void cutBaseImage(CanvasState &state)
 {
     const auto pixels = snapshotPixels(state, state.displayedImageRect);
     state.baseImage = pixels ? sharedPart(state.fullSnapshotImage, *pixels) : QImage();
-    state.displayScale = displayScaleFor(state.displayedImageRect, state.baseImageSize());
+    state.showBaseImageIn(state.displayedImageRect);
 }
 
 Rect normalizedSelectionRect(const Rect &rect, Size viewSize)

@@ -16,15 +16,13 @@ namespace duzedi {
 }
 
 enum class BackgroundEyedropperScope { screenshot, screen };
-enum class ColorEyedropperTarget { background, annotation };
 
 /// A colour being picked from an image that the canvas shows.
 struct BackgroundEyedropperSession {
     BackgroundEyedropperScope scope = BackgroundEyedropperScope::screenshot;
-    ColorEyedropperTarget target = ColorEyedropperTarget::annotation;
     QImage sampledImage;
     Rect sampleFrameInView; // where that image lies
-    std::optional<Point> currentPointInView;
+    Point currentPointInView;
     std::optional<MagnifierColorSample> currentSample;
 };
 

@@ -14,8 +14,8 @@ DUZEDI_TEXT_ENUM(LinearAnnotationEndpoint, start, end)
 
 /// In `adjustingSelection` the captured rectangle itself can still be moved and resized.
 DUZEDI_TEXT_ENUM(EditorPhase, adjustingSelection, annotating)
-DUZEDI_TEXT_ENUM(EditorInteractionMode, annotation, classicOCR, liveText)
-DUZEDI_TEXT_ENUM(ScreenshotEditorInitialInteractionMode, normal, textRecognition, classicOCR, translate)
+/// Who has the pointer and the keyboard on the canvas.
+DUZEDI_TEXT_ENUM(EditorInteractionMode, annotation, colorPicking)
 
 /// The gesture on the captured rectangle, in view points.
 struct SelectionInteraction {

@@ -5,7 +5,6 @@
 #include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Handles.h"
 #include "Editor/Painting/AnnotationPainter.h"
-#include "Editor/Painting/EyedropperMagnifier.h"
 #include "Editor/Painting/PaintedBounds.h"
 #include "Editor/Painting/TextChromePainter.h"
 #include "Editor/Painting/TextPainter.h"
@@ -102,20 +101,6 @@ void paintSelectionHighlight(QPainter &painter, const CanvasState &state)
         paintHandle(painter, state, handle.rect);
 }
 
-void paintEyedropper(QPainter &painter, const CanvasState &state, const BackgroundEyedropperSession &session)
-{
-    if (!session.currentPointInView)
-        return;
-    if (session.scope == BackgroundEyedropperScope::screen) {
-        painter.fillRect(viewRect(state), withOpacity(Qt::black, 0.12));
-    } else {
-        painter.setBrush(Qt::NoBrush);
-        painter.setPen(QPen(withOpacity(selectionBlue, 0.55), 2));
-        painter.drawRoundedRect(viewSpace(state).down(session.sampleFrameInView), 10, 10);
-    }
-    EyedropperMagnifier{state.viewSize, state.pixelScale}.paint(painter, session);
-}
-
 /// A draft is a little translucent, so that one sees what it is going to cover.
 AnnotationItem translucent(AnnotationItem draft)
 {
@@ -164,8 +149,6 @@ void CanvasPainter::paint(QPainter &painter, const CanvasState &state, const QRe
     if (state.activeText)
         paintChrome(painter, state, state.activeText->shownItem());
     paintSelectionHighlight(painter, state);
-    if (state.eyedropper)
-        paintEyedropper(painter, state, *state.eyedropper);
     painter.restore();
 }
 

@@ -112,14 +112,12 @@ Rect EyedropperMagnifier::frame(Point pointer) const
 
 void EyedropperMagnifier::paint(QPainter &painter, const BackgroundEyedropperSession &session) const
 {
-    if (!session.currentPointInView)
-        return;
-    const Point pointer = *session.currentPointInView;
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    const Point pointer = session.currentPointInView;
     const QRectF panel = UpwardSpace{viewSize.height}.down(frame(pointer));
     const double lensSide = panel.width() - 2 * lensInset;
     const QRectF lens(panel.left() + lensInset, panel.bottom() - lensInset - lensSide, lensSide, lensSide);
-    painter.save();
-    painter.setRenderHint(QPainter::Antialiasing);
     painter.setBrush(withOpacity(Qt::black, 0.78));
     painter.setPen(QPen(withOpacity(Qt::white, 0.18), 1));
     painter.drawRoundedRect(panel, panelRadius, panelRadius);

@@ -12,7 +12,7 @@ struct EyedropperMagnifier {
     double pixelScale = 1;
 
     [[nodiscard]] Rect frame(Point pointer) const;
-    /// Paints it on a painter whose y grows downwards. Nothing before the pointer was seen.
+    /// Paints it on a painter whose y grows downwards.
     void paint(QPainter &painter, const BackgroundEyedropperSession &session) const;
 };
 

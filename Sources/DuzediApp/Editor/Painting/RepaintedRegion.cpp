@@ -5,7 +5,6 @@
 #include "Editor/Canvas/TextPlace.h"
 #include "Editor/Model/Rotation.h"
 #include "Editor/Painting/CanvasPainter.h"
-#include "Editor/Painting/EyedropperMagnifier.h"
 #include "Editor/Painting/PaintedBounds.h"
 #include "Geometry/UpwardSpace.h"
 
@@ -24,7 +23,7 @@ bool hasSameStage(const CanvasState &a, const CanvasState &b)
         || (a.isScreenRegion() && b.isScreenRegion());
     return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture
         && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale && a.isScreenRegion() == b.isScreenRegion()
-        && a.enhancesColors == b.enhancesColors && a.eyedropper.has_value() == b.eyedropper.has_value();
+        && a.enhancesColors == b.enhancesColors && a.interactionMode == b.interactionMode;
 }
 
 QRegion region(const CanvasState &state, const Rect &viewRect)
@@ -103,19 +102,10 @@ QRegion movedRegion(const CanvasState &before, const CanvasState &after)
     return isAdjusted(before, after) ? adjustedRegion(before, after) : pictureRegion(before) + pictureRegion(after);
 }
 
-/// The loupe. The rest of what the eyedropper shows stays while it is moved.
-QRegion loupeRegion(const CanvasState &state)
-{
-    if (!state.eyedropper || !state.eyedropper->currentPointInView)
-        return {};
-    const EyedropperMagnifier loupe{state.viewSize, state.pixelScale};
-    return region(state, loupe.frame(*state.eyedropper->currentPointInView));
-}
-
 /// What is painted anew at every change because it is small.
 QRegion unfinishedRegion(const CanvasState &state)
 {
-    QRegion unfinished = loupeRegion(state);
+    QRegion unfinished;
     if (state.draft)
         unfinished += itemRegion(state, *state.draft);
     if (state.activeText) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Editor/Canvas/ScreenshotEditorContentView.h"
 #include "Editor/Window/EditorHotkeys.h"
 #include "Editor/Window/EditorResult.h"
+#include "Editor/Window/ScreenshotEditorContentView.h"
 #include "Screen/ScreenSpace.h"
 
 #include <QObject>

@@ -1,4 +1,4 @@
-#include "Editor/Canvas/CanvasLayout.h"
+#include "Editor/Window/CanvasLayout.h"
 
 #include "Editor/Toolbars/ScreenshotToolbarAccessoryLayout.h"
 #include "Geometry/OverlayAccessoryLayout.h"

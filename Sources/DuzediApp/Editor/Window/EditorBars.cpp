@@ -1,4 +1,4 @@
-#include "Editor/Canvas/EditorBars.h"
+#include "Editor/Window/EditorBars.h"
 
 #include "Editor/Canvas/CanvasStyle.h"
 #include "Editor/Input/ActiveText.h"
@@ -132,6 +132,22 @@ void EditorBars::closeColors()
     m_colors->hide();
 }
 
+bool EditorBars::takePressBeside()
+{
+    if (isAside())
+        return false;
+    if (closeColorPicker())
+        return true;
+    m_colors->hide();
+    return false;
+}
+
+/// Nothing may lie over the picture while a colour is picked from it. What is open waits for the colour.
+bool EditorBars::isAside() const
+{
+    return m_state.interactionMode == EditorInteractionMode::colorPicking;
+}
+
 void EditorBars::update(const AppPreferences &preferences, const Rect &container)
 {
     const EditorToolbarState shown{.selectedTool = m_state.selectedTool,
@@ -154,8 +170,7 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
                    .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(), m_colors->preferredSize(),
                              m_colorPicker->isHidden() ? Size() : sizeOf(m_colorPicker->size())},
                    .toolbarOrigin = m_toolbarOrigin});
-    // Nothing may lie over the picture while a colour is picked from it.
-    const double aside = m_state.eyedropper ? -2 * m_canvas->width() : 0;
+    const double aside = isAside() ? -2 * m_canvas->width() : 0;
     m_canvas->setChildFrame(m_toolbar, frames.toolbar.offsetBy(aside, 0));
     m_canvas->setChildFrame(m_options, frames.options.offsetBy(aside, 0));
     m_canvas->setChildFrame(m_colors, frames.colors.offsetBy(aside, 0));

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "Editor/Canvas/InitialCanvasState.h"
-#include "Editor/Input/CanvasPointer.h"
+#include "Editor/Input/AnnotatingMode.h"
 #include "Editor/Input/ClickCounter.h"
+#include "Editor/Input/ColorPickingMode.h"
 #include "Editor/Input/StyleChoice.h"
 #include "Editor/Input/TextInput.h"
 #include "Editor/Painting/CanvasPainter.h"
@@ -29,8 +30,8 @@ struct ScreenshotEditorOptions {
     ScreenshotToolbarImplementation toolbarImplementation = ScreenshotToolbarImplementation::swiftUI;
 };
 
-/// The editor's canvas: as large as its screen, with the screenshot, its annotations and the bars around it. It turns
-/// the pointer and the keyboard into changes of its state, and shows them.
+/// The editor's canvas: as large as its screen, with the screenshot, its annotations and the bars around it. It hands
+/// the pointer and the keyboard to the current mode, and shows what became of its state.
 class ScreenshotEditorContentView : public UpwardView {
     Q_OBJECT
 
@@ -75,16 +76,14 @@ protected:
 
 private:
     void connectBars();
-    void pressLeft(const CanvasPress &press);
-    void pressRight(const CanvasPress &press);
+    [[nodiscard]] CanvasMode &mode(EditorInteractionMode mode);
+    [[nodiscard]] CanvasMode &mode() { return mode(m_state.interactionMode); }
     void leaveColorPicker(QKeyEvent *event);
-    void typeKey(const QKeyEvent &event);
     void pressKey(QKeyEvent *event);
 
     void undo();
     void startPicking(BackgroundEyedropperScope scope);
-    void pickColorAt(Point point);
-    void performDoubleClickAction(PinnedMouseDoubleClickAction action, const QString &button);
+    void performDoubleClickAction(Qt::MouseButton button);
     /// May end the canvas, so nothing can follow.
     void request(EditorHotkeyAction action, const QString &source);
     void requestCancel();
@@ -101,7 +100,8 @@ private:
     CanvasState m_shown; // what was painted last
     CanvasPainter m_painter;
     TextInput m_text;
-    CanvasPointer m_pointer;
+    AnnotatingMode m_annotating;
+    ColorPickingMode m_colorPicking;
     StyleChoice m_style;
     EditorBars *m_bars;
     ClickCounter m_clicks;

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "Editor/Canvas/CanvasLayout.h"
 #include "Editor/Canvas/CanvasState.h"
+#include "Editor/Model/BackgroundEyedropperSession.h"
 #include "Editor/Toolbars/ScreenshotToolbarImplementation.h"
+#include "Editor/Window/CanvasLayout.h"
 #include "Hotkeys/HotkeyConfiguration.h"
 #include "Preferences/AppPreferences.h"
 
@@ -40,14 +41,17 @@ public:
     void showPickedColor();
     /// Returns whether it was open.
     bool closeColorPicker();
-    /// The colours go away with the next choice or press elsewhere.
+    /// The colours go away with the next choice elsewhere.
     void closeColors();
+    /// And with the next press beside them. Returns whether that is all it does.
+    bool takePressBeside();
 
 private:
     void connectToolbar();
     void connectOptions();
     void connectColors();
     void toggleColorPicker();
+    [[nodiscard]] bool isAside() const;
 
     CanvasState &m_state;
     StyleChoice &m_style;

@@ -1,14 +1,12 @@
-#include "Editor/Canvas/ScreenshotEditorContentView.h"
+#include "Editor/Window/ScreenshotEditorContentView.h"
 
 #include "Editor/Canvas/CanvasAnnotations.h"
-#include "Editor/Canvas/EditorBars.h"
 #include "Editor/Input/ActiveText.h"
-#include "Editor/Input/CanvasCursor.h"
 #include "Editor/Input/CanvasLog.h"
 #include "Editor/Input/ClosingGuard.h"
-#include "Editor/Input/ColorEyedropper.h"
 #include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/RepaintedRegion.h"
+#include "Editor/Window/EditorBars.h"
 #include "Hotkeys/HotkeyKeyMap.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -51,7 +49,8 @@ ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorO
     , m_state(openingState(options))
     , m_shown(m_state)
     , m_text(m_state, clipboard, this, [this] { refresh(); })
-    , m_pointer(m_state, m_text)
+    , m_annotating(m_state, m_text)
+    , m_colorPicking(m_state)
     , m_style(m_state, [this](const PreferencesChange &change) { remember(change); })
     , m_bars(new EditorBars(options.toolbarImplementation, m_state, m_style, this))
 {
@@ -77,7 +76,7 @@ void ScreenshotEditorContentView::connectBars()
 
 const CanvasState &ScreenshotEditorContentView::finishEditing()
 {
-    m_pointer.release(); // a shortcut may come in the middle of a stroke
+    mode().release(); // a shortcut may come in the middle of a stroke
     m_bars->closeColorPicker();
     commitActiveText(m_state);
     refresh();
@@ -86,9 +85,8 @@ const CanvasState &ScreenshotEditorContentView::finishEditing()
 
 void ScreenshotEditorContentView::performEditorHotkey(EditorHotkeyAction action, const QString &source)
 {
-    if (m_state.activeText) {
-        RuntimeLogger::log(QStringLiteral("editor hotkey ignored action=%1 source=%2 reason=activeTextEditor")
-                               .arg(rawValue(action), source));
+    if (mode().takeHotkey(action, source)) {
+        refresh();
         return;
     }
     RuntimeLogger::log(QStringLiteral("editor hotkey action=%1 source=%2 phase=%3 activeMouseGesture=%4")
@@ -126,6 +124,7 @@ void ScreenshotEditorContentView::paintEvent(QPaintEvent *event)
     if (m_state.fullSnapshotImage.isNull()) // it can come later
         painter.fillRect(rect(), Qt::darkGray);
     m_painter.paint(painter, m_state, event->region());
+    mode().paint(painter);
 }
 
 void ScreenshotEditorContentView::resizeEvent(QResizeEvent *)
@@ -134,67 +133,55 @@ void ScreenshotEditorContentView::resizeEvent(QResizeEvent *)
     refresh();
 }
 
+CanvasMode &ScreenshotEditorContentView::mode(EditorInteractionMode mode)
+{
+    switch (mode) {
+    case EditorInteractionMode::annotation:
+        break;
+    case EditorInteractionMode::colorPicking:
+        return m_colorPicking;
+    }
+    return m_annotating;
+}
+
 void ScreenshotEditorContentView::mousePressEvent(QMouseEvent *event)
 {
-    const CanvasPress press{viewPoint(event), m_clicks.count(*event), event->modifiers().testFlag(Qt::ShiftModifier)};
-    if (event->button() == Qt::LeftButton)
-        pressLeft(press);
-    else if (event->button() == Qt::RightButton)
-        pressRight(press);
-}
-
-void ScreenshotEditorContentView::pressLeft(const CanvasPress &press)
-{
-    if (m_state.eyedropper) {
-        pickColorAt(press.point);
+    const CanvasPress press{viewPoint(event), m_clicks.count(*event), event->modifiers().testFlag(Qt::ShiftModifier),
+                            event->button()};
+    const bool isLeft = press.button == Qt::LeftButton;
+    if (!isLeft && press.button != Qt::RightButton)
         return;
-    }
-    if (m_bars->closeColorPicker()) {
+    if (isLeft && m_bars->takePressBeside()) {
         refresh();
         return;
     }
-    logPress(QStringLiteral("mouseDown"), m_state, press);
-    setFocus();
-    m_bars->closeColors();
-    const CanvasPointer::Outcome outcome = m_pointer.press(press);
+    logPress(m_state, press);
+    if (isLeft)
+        setFocus();
+    const CanvasMode::Outcome outcome = mode().press(press);
     refresh();
-    if (outcome == CanvasPointer::Outcome::doubleClickedPicture && !ClosingGuard::isYoung(age()))
-        performDoubleClickAction(m_preferences.pinnedLeftDoubleClickAction, QStringLiteral("left"));
-}
-
-void ScreenshotEditorContentView::pressRight(const CanvasPress &press)
-{
-    if (m_state.eyedropper) {
-        m_state.eyedropper.reset();
-        refresh();
-        return;
-    }
-    logPress(QStringLiteral("rightMouseDown"), m_state, press);
-    const bool isDoubleClick = m_pointer.isDoubleClickOnPicture(press);
-    m_pointer.notePress(press.point);
-    if (isDoubleClick && !ClosingGuard::isYoung(age()))
-        performDoubleClickAction(m_preferences.pinnedRightDoubleClickAction, QStringLiteral("right"));
+    if (outcome == CanvasMode::Outcome::doubleClickedPicture && !ClosingGuard::isYoung(age()))
+        performDoubleClickAction(press.button);
 }
 
 void ScreenshotEditorContentView::mouseMoveEvent(QMouseEvent *event)
 {
     const Point point = viewPoint(event);
-    if (m_state.eyedropper) {
-        moveEyedropper(m_state, point);
-    } else if (event->buttons().testFlag(Qt::LeftButton)) {
-        m_pointer.drag(point);
+    if (event->buttons().testFlag(Qt::LeftButton)) {
+        mode().drag(point);
+        refresh();
     } else {
-        setCursor(canvasCursor(m_state, point));
-        return;
+        mode().hover(point);
+        setCursor(mode().cursor(point));
+        repaint(mode().takeRepainted());
     }
-    refresh();
 }
 
 void ScreenshotEditorContentView::mouseReleaseEvent(QMouseEvent *event)
 {
-    if (event->button() != Qt::LeftButton || m_state.eyedropper)
+    if (event->button() != Qt::LeftButton)
         return;
-    m_pointer.release();
+    mode().release();
     refresh();
 }
 
@@ -202,8 +189,8 @@ void ScreenshotEditorContentView::keyPressEvent(QKeyEvent *event)
 {
     if (focusWidget() && focusWidget() != this)
         leaveColorPicker(event);
-    else if (m_state.activeText)
-        typeKey(*event);
+    else if (mode().pressKey(*event))
+        refresh();
     else
         pressKey(event);
 }
@@ -218,26 +205,12 @@ void ScreenshotEditorContentView::leaveColorPicker(QKeyEvent *event)
     refresh();
 }
 
-void ScreenshotEditorContentView::typeKey(const QKeyEvent &event)
-{
-    const bool isReturn = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
-    const bool withCommandOnly = (event.modifiers() & ~Qt::KeypadModifier) == Qt::ControlModifier;
-    if (event.key() == Qt::Key_Escape || (isReturn && withCommandOnly))
-        commitActiveText(m_state);
-    else
-        m_text.keyPressed(event);
-    refresh();
-}
-
 void ScreenshotEditorContentView::pressKey(QKeyEvent *event)
 {
     const auto pressed = HotkeyKeyMap::hotkey(*event);
     const auto hotkey = pressed ? editorHotkey(m_preferences, *pressed) : std::nullopt;
     if (hotkey) {
         performEditorHotkey(*hotkey, QStringLiteral("hotkey"));
-    } else if (event->key() == Qt::Key_Escape && m_state.eyedropper) {
-        m_state.eyedropper.reset();
-        refresh();
     } else if (event->key() == Qt::Key_Escape) {
         if (m_bars->closeColorPicker())
             refresh();
@@ -283,30 +256,25 @@ void ScreenshotEditorContentView::undo()
 
 void ScreenshotEditorContentView::startPicking(BackgroundEyedropperScope scope)
 {
-    if (startEyedropper(m_state, scope, ColorEyedropperTarget::annotation))
-        moveEyedropper(m_state, pointerInView());
-    else
+    const auto pick = [this](const QColor &color) {
+        m_style.previewColor(color);
+        m_bars->showPickedColor();
+    };
+    if (!m_colorPicking.start(scope, pointerInView(), pick))
         QApplication::beep();
     setFocus();
     refresh();
 }
 
-void ScreenshotEditorContentView::pickColorAt(Point point)
+void ScreenshotEditorContentView::performDoubleClickAction(Qt::MouseButton button)
 {
-    if (const auto color = pickColor(m_state, point)) {
-        m_style.previewColor(*color);
-        m_bars->showPickedColor();
-    } else {
-        QApplication::beep();
-    }
-    refresh();
-}
-
-void ScreenshotEditorContentView::performDoubleClickAction(PinnedMouseDoubleClickAction action, const QString &button)
-{
-    RuntimeLogger::log(QStringLiteral("editor doubleClick action=%1 button=%2").arg(rawValue(action), button));
+    const bool isLeft = button == Qt::LeftButton;
+    const PinnedMouseDoubleClickAction action =
+        isLeft ? m_preferences.pinnedLeftDoubleClickAction : m_preferences.pinnedRightDoubleClickAction;
+    RuntimeLogger::log(QStringLiteral("editor doubleClick action=%1 button=%2")
+                           .arg(rawValue(action), isLeft ? QStringLiteral("left") : QStringLiteral("right")));
     // Neither two quick strokes with a tool nor a stray double click are a wish to throw away what was drawn.
-    const bool isDrawing = m_state.selectedTool && button == QLatin1String("left");
+    const bool isDrawing = m_state.selectedTool && isLeft;
     if (action == PinnedMouseDoubleClickAction::close && !isDrawing && m_state.annotations.empty())
         requestCancel();
     else if (action == PinnedMouseDoubleClickAction::copyAndClose)
@@ -344,10 +312,12 @@ std::chrono::milliseconds ScreenshotEditorContentView::age() const
 
 void ScreenshotEditorContentView::refresh()
 {
+    if (m_shown.interactionMode != m_state.interactionMode)
+        mode(m_shown.interactionMode).leave();
     m_bars->update(m_preferences, m_container.intersection(Rect::at({}, m_state.viewSize)));
     showTyping();
-    setCursor(canvasCursor(m_state, pointerInView()));
-    const QRegion changed = repaintedRegion(m_shown, m_state);
+    setCursor(mode().cursor(pointerInView()));
+    const QRegion changed = repaintedRegion(m_shown, m_state) + mode().takeRepainted();
     m_shown = m_state;
     repaint(changed);
 }
