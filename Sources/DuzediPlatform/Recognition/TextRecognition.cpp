@@ -1,0 +1,106 @@
+#include "Recognition/TextRecognition.h"
+
+#include "Geometry/UpwardSpace.h"
+#include "Recognition/TesseractReader.h"
+#include "Recognition/TextLanguage.h"
+#include "Text/OCRTextPostprocessor.h"
+
+#include <QPainter>
+#include <QStringList>
+
+#include <algorithm>
+
+namespace duzedi {
+
+namespace {
+
+/// Transparent parts become white.
+QImage opaque(const QImage &picture)
+{
+    QImage result(picture.size(), QImage::Format_RGB32);
+    result.fill(Qt::white);
+    QImage pixels = picture;
+    pixels.setDevicePixelRatio(1);
+    QPainter(&result).drawImage(0, 0, pixels);
+    return result;
+}
+
+/// From an engine's lines to those that the program knows.
+class LineMaker {
+public:
+    explicit LineMaker(const QImage &picture)
+        : m_space{static_cast<double>(picture.height())}
+        , m_scale(recognitionScale(sizeOf(picture.size())))
+    {
+    }
+
+    [[nodiscard]] std::optional<RecognizedTextLine> line(const ReadLine &read) const
+    {
+        RecognizedTextLine line{.id = QUuid::createUuid(), .bounds = box(read.box), .confidence = read.confidence};
+        QString word;
+        QRectF wordBox;
+        const auto endWord = [&] {
+            if (!word.isEmpty())
+                line.words.push_back(
+                    {.id = QUuid::createUuid(), .lineID = line.id, .text = word, .bounds = box(wordBox)});
+            word.clear();
+            wordBox = {};
+        };
+        for (const ReadCharacter &character : read.characters) {
+            line.text += character.text;
+            if (character.text.trimmed().isEmpty()) {
+                endWord();
+            } else {
+                word += character.text;
+                wordBox |= character.box;
+            }
+        }
+        endWord();
+        line.text = line.text.trimmed();
+        if (line.words.empty())
+            return std::nullopt;
+
+        line.recognizedLanguage = languageOf(line.text);
+        for (RecognizedTextItem &item : line.words) {
+            item.confidence = line.confidence;
+            item.recognizedLanguage = line.recognizedLanguage;
+        }
+        return line;
+    }
+
+private:
+    [[nodiscard]] Rect box(const QRectF &pixels) const
+    {
+        const Rect up = m_space.up(pixels);
+        return {up.x * m_scale, up.y * m_scale, up.width * m_scale, up.height * m_scale};
+    }
+
+    UpwardSpace m_space;
+    double m_scale;
+};
+
+}
+
+tl::expected<std::vector<RecognizedTextLine>, TextRecognitionError> recognizeText(const QImage &picture,
+                                                                                  const std::stop_token &stop)
+{
+    if (stop.stop_requested())
+        return tl::unexpected(TextRecognitionError::cancelled);
+    if (picture.isNull())
+        return tl::unexpected(TextRecognitionError::recognitionFailed);
+
+    const auto read = readWithTesseract(opaque(picture), {QStringLiteral("chi_sim"), QStringLiteral("eng")}, stop);
+    if (!read)
+        return tl::unexpected(read.error());
+
+    const LineMaker maker(picture);
+    std::vector<RecognizedTextLine> lines;
+    for (const ReadLine &readLine : *read) {
+        if (auto line = maker.line(readLine))
+            lines.push_back(std::move(*line));
+    }
+    const double scale = recognitionScale(sizeOf(picture.size()));
+    return OCRTextPostprocessor::cleanedLines(std::move(lines), {picture.width() * scale, picture.height() * scale});
+}
+
+}

@@ -1,0 +1,82 @@
+#include "Recognition/TextLanguage.h"
+#include "Recognition/TextRecognition.h"
+
+#include <QPainter>
+#include <QStringList>
+
+#include <gtest/gtest.h>
+
+using namespace duzedi;
+
+namespace {
+
+QFont font()
+{
+    QFont font(QStringLiteral("Noto Sans CJK SC"));
+    font.setPixelSize(18);
+    return font;
+}
+
+/// Text as an interface shows it, in a picture whose background is transparent.
+QImage pictureOf(const QStringList &lines, QSize size = {400, 120})
+{
+    QImage picture(size, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setFont(font());
+    for (int i = 0; i < lines.size(); ++i)
+        painter.drawText(QPoint(20, 40 + 40 * i), lines[i]);
+    return picture;
+}
+
+}
+
+TEST(TextRecognition, findsLinesAndTheirWords)
+{
+    const auto lines = recognizeText(pictureOf({"Save the picture", "保存图片"}));
+    ASSERT_TRUE(lines);
+    ASSERT_EQ(lines->size(), 2U);
+    EXPECT_EQ(lines->front().text, "Save the picture");
+    EXPECT_EQ(lines->front().recognizedLanguage, "en");
+    EXPECT_EQ(lines->back().text, "保存图片");
+    EXPECT_EQ(lines->back().words.size(), 1U);
+
+    ASSERT_EQ(lines->front().words.size(), 3U);
+    const RecognizedTextItem &last = lines->front().words.back();
+    EXPECT_EQ(last.text, "picture");
+    // The picture is read at twice its size; y grows upwards.
+    const QFontMetrics metrics(font());
+    EXPECT_NEAR(last.bounds.x, 2 * (20 + metrics.horizontalAdvance("Save the ")), 6);
+    EXPECT_NEAR(last.bounds.maxX(), 2 * (20 + metrics.horizontalAdvance("Save the picture")), 8);
+    EXPECT_TRUE(last.bounds.contains(Point{last.bounds.midX(), 2 * (120 - 36)}));
+}
+
+TEST(TextRecognition, anEmptyPictureIsNoError)
+{
+    const auto lines = recognizeText(pictureOf({}));
+    ASSERT_TRUE(lines);
+    EXPECT_TRUE(lines->empty());
+    EXPECT_EQ(recognizeText({}).error(), TextRecognitionError::recognitionFailed);
+}
+
+TEST(TextRecognition, canBeCancelled)
+{
+    std::stop_source source;
+    source.request_stop();
+    EXPECT_EQ(recognizeText(pictureOf({"Save"}), source.get_token()).error(), TextRecognitionError::cancelled);
+}
+
+TEST(TextLanguage, isToldFromAFewWords)
+{
+    for (const auto &[text, language] : {std::pair{"Save file", "en"},
+                                         {"Guardar como", "es"},
+                                         {"Datei öffnen", "de"},
+                                         {"Enregistrer sous", "fr"},
+                                         {"保存文件", "zh-Hans"},
+                                         {"檔案管理員設定", "zh-Hant"},
+                                         {"設定を開く", "ja"},
+                                         {"파일 열기", "ko"},
+                                         {"བོད་ཡིག", "bo"}})
+        EXPECT_EQ(languageOf(text), language) << text;
+    EXPECT_EQ(languageOf("1234 ..."), std::nullopt);
+}
