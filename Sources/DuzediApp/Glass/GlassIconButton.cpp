@@ -38,6 +38,12 @@ void GlassIconButton::setSymbolSize(double points)
     update();
 }
 
+void GlassIconButton::setSymbolColor(const QColor &color)
+{
+    m_symbolColor = color;
+    update();
+}
+
 void GlassIconButton::setLook(Look look)
 {
     m_look = look;
@@ -74,7 +80,8 @@ void GlassIconButton::paintEvent(QPaintEvent *)
         painter.drawPath(glassRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), GlassTile::cornerRadius - 1));
     }
 
-    const QColor color = isEnabled() ? theme.primaryText : theme.tertiaryText;
+    const QColor normal = m_symbolColor.isValid() ? m_symbolColor : theme.primaryText;
+    const QColor color = isEnabled() ? normal : theme.tertiaryText;
     if (m_glyph)
         m_glyph(painter, rect(), color);
     else

@@ -23,6 +23,8 @@ public:
 
     void setSymbol(const QString &name);
     void setSymbolSize(double points);
+    /// Else that of the theme's texts.
+    void setSymbolColor(const QColor &color);
     void setLook(Look look);
     /// The width and height of the tile.
     void setTileSize(int points);
@@ -40,6 +42,7 @@ private:
 
     QString m_symbol;
     double m_symbolSize = 18;
+    QColor m_symbolColor;
     Glyph m_glyph;
     Look m_look = Look::floating;
     bool m_outlined = false; // the older look of toolbar buttons, by a hidden setting

@@ -60,8 +60,10 @@ struct SharedPixels::Lease {
     }
 };
 
-SharedPixels::SharedPixels(std::shared_ptr<xcb_connection_t> connection)
+SharedPixels::SharedPixels(std::shared_ptr<xcb_connection_t> connection, std::size_t spares, std::size_t bytes)
     : m_connection(std::move(connection))
+    , m_spareLimit(spares)
+    , m_smallestSize(bytes)
 {
     const auto *extension = xcb_get_extension_data(m_connection.get(), &xcb_shm_id);
     m_shares = extension && extension->present;
@@ -69,8 +71,8 @@ SharedPixels::SharedPixels(std::shared_ptr<xcb_connection_t> connection)
 
 SharedPixels::~SharedPixels()
 {
-    if (m_spare)
-        free(*m_spare);
+    for (const Segment &spare : m_spares)
+        free(spare);
 }
 
 QImage SharedPixels::read(const Source &source)
@@ -145,14 +147,15 @@ std::optional<SharedPixels::Segment> SharedPixels::take(std::size_t size)
         return std::nullopt;
     {
         const std::lock_guard lock(m_mutex);
-        if (m_spare) {
-            const Segment spare = *m_spare;
-            m_spare.reset();
+        if (!m_spares.empty()) {
+            const Segment spare = m_spares.back();
+            m_spares.pop_back();
             if (spare.size >= size)
                 return spare;
             free(spare);
         }
     }
+    size = std::max(size, m_smallestSize);
     const int memory = shmget(IPC_PRIVATE, size, IPC_CREAT | 0600);
     if (memory < 0)
         return std::nullopt;
@@ -174,13 +177,13 @@ std::optional<SharedPixels::Segment> SharedPixels::take(std::size_t size)
 void SharedPixels::giveBack(const Segment &segment)
 {
     const std::lock_guard lock(m_mutex);
-    if (m_spare && m_spare->size >= segment.size) {
-        free(segment);
-        return;
+    m_spares.push_back(segment);
+    if (m_spares.size() > m_spareLimit) {
+        const auto smallest = std::min_element(m_spares.begin(), m_spares.end(),
+                                               [](const Segment &a, const Segment &b) { return a.size < b.size; });
+        free(*smallest);
+        m_spares.erase(smallest);
     }
-    if (m_spare)
-        free(*m_spare);
-    m_spare = segment;
 }
 
 void SharedPixels::free(const Segment &segment) const

@@ -7,6 +7,7 @@
 
 #include <mutex>
 #include <optional>
+#include <vector>
 
 namespace duzedi {
 
@@ -14,7 +15,8 @@ namespace duzedi {
 /// the next one takes its place, so that a series of grabs touches no fresh page.
 class SharedPixels : public std::enable_shared_from_this<SharedPixels> {
 public:
-    explicit SharedPixels(std::shared_ptr<xcb_connection_t> connection);
+    /// Keeps memory for so many images that are alive at once, of at least so many bytes each.
+    explicit SharedPixels(std::shared_ptr<xcb_connection_t> connection, std::size_t spares = 1, std::size_t bytes = 0);
     ~SharedPixels();
 
     struct Source {
@@ -41,8 +43,10 @@ private:
 
     std::shared_ptr<xcb_connection_t> m_connection;
     bool m_shares = false;
+    const std::size_t m_spareLimit;
+    const std::size_t m_smallestSize;
     std::mutex m_mutex; // an image may die on any thread
-    std::optional<Segment> m_spare;
+    std::vector<Segment> m_spares;
 };
 
 }

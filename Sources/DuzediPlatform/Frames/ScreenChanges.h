@@ -1,0 +1,31 @@
+#pragma once
+
+#include "X11/XConnection.h"
+
+#include <QRect>
+
+#include <chrono>
+#include <memory>
+
+namespace duzedi {
+
+/// Tells what was painted in a region of the screen, over a connection of its own. Some programs paint the same thing
+/// again and again: that it was painted doesn't mean that it looks different.
+class ScreenChanges {
+public:
+    explicit ScreenChanges(const QRect &region);
+
+    /// For `poll`: readable when there may be something to take.
+    [[nodiscard]] int fileDescriptor() const { return xcb_get_file_descriptor(m_connection.get()); }
+    /// Around all that was painted since the last call; empty for nothing. The whole region where the server can't
+    /// tell.
+    [[nodiscard]] QRect take();
+
+private:
+    QRect m_region;
+    std::shared_ptr<xcb_connection_t> m_connection;
+    std::uint32_t m_damage = 0;
+    std::uint32_t m_parts = 0; // the server's list of what was painted
+};
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Geometry/Rect.h"
+#include "X11/XEventWatch.h"
+
+#include <QObject>
+#include <QRegion>
+
+namespace duzedi {
+
+/// Takes the mouse over a part of the screen without covering a pixel of it: what lies below can still be seen and
+/// recorded. The keyboard stays where it is. Hidden at first; main thread only.
+class InputArea : public QObject {
+    Q_OBJECT
+
+public:
+    explicit InputArea(QObject *parent = nullptr);
+    ~InputArea() override;
+
+    /// In pixels of the root window; clicks pass through what isn't in the region.
+    void setPixels(const QRegion &pixels);
+    /// Above all windows. Returns when the windows below have been told that the pointer has left them.
+    void show();
+    void hide();
+    /// By its name in the desktop's cursor theme: "grab", "crosshair", "text".
+    void setCursor(const QByteArray &name);
+
+Q_SIGNALS:
+    // In global points.
+    void pressed(duzedi::Point position, Qt::MouseButton button, Qt::KeyboardModifiers modifiers);
+    void dragged(duzedi::Point position, Qt::KeyboardModifiers modifiers); // moved while a button is down
+    void released(duzedi::Point position, Qt::MouseButton button, Qt::KeyboardModifiers modifiers);
+
+private:
+    void handle(const xcb_generic_event_t &event);
+
+    xcb_connection_t *m_x = nullptr; // of the watch
+    XWindow m_window = 0;
+    XEventWatch m_events;
+};
+
+}
