@@ -106,7 +106,7 @@ void FrameStream::Work::grabFrames()
         due = std::max(due + interval, Clock::now() + interval * 3 / 4); // in step, but never two at once
         if (changed.isEmpty()) {
             // The server tells of what is painted, but not of the pointer.
-            if (!x && m_stop.waitUntil(std::nullopt, changes.fileDescriptor()))
+            if (!x && !changes.hasMore() && m_stop.waitUntil(std::nullopt, changes.fileDescriptor()))
                 break;
             continue;
         }

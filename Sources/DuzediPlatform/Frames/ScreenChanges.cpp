@@ -31,10 +31,12 @@ QRect ScreenChanges::take()
     if (!m_damage)
         return m_region;
     xcb_connection_t *x = m_connection.get();
+    while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(x)}) { }
     xcb_damage_subtract(x, m_damage, 0, m_parts);
     const auto cookie = xcb_xfixes_fetch_region(x, m_parts);
     const XReply<xcb_xfixes_fetch_region_reply_t> painted(xcb_xfixes_fetch_region_reply(x, cookie, nullptr));
-    while (const XReply<xcb_generic_event_t> event{xcb_poll_for_event(x)}) { }
+    // What came together with the answer can't be heard of again: the socket is empty by now.
+    m_hasMore = XReply<xcb_generic_event_t>(xcb_poll_for_queued_event(x)) != nullptr;
     if (!painted)
         return m_region;
     const xcb_rectangle_t &extents = painted->extents;

@@ -15,7 +15,8 @@ class ScreenChanges {
 public:
     explicit ScreenChanges(const QRect &region);
 
-    /// For `poll`: readable when there may be something to take.
+    /// Whether there may be something to take already. Else `poll` tells when there is.
+    [[nodiscard]] bool hasMore() const { return m_hasMore; }
     [[nodiscard]] int fileDescriptor() const { return xcb_get_file_descriptor(m_connection.get()); }
     /// Around all that was painted since the last call; empty for nothing. The whole region where the server can't
     /// tell.
@@ -26,6 +27,7 @@ private:
     std::shared_ptr<xcb_connection_t> m_connection;
     std::uint32_t m_damage = 0;
     std::uint32_t m_parts = 0; // the server's list of what was painted
+    bool m_hasMore = true;
 };
 
 }
