@@ -10,8 +10,7 @@ namespace duzedi::testing {
 /// A program that does nothing else than the flow that asks it.
 class IdleHost final : public FlowHost {
 public:
-    AppViewState state() const override { return AppViewState::idle; }
-    void setState(AppViewState) override { }
+    Activities &activities() override { return m_activities; }
     const AppPreferences &preferences() const override { return m_preferences; }
     bool updatePreferences(const std::function<void(AppPreferences &)> &) override { return false; }
     void rememberInPreferences(const std::function<void(AppPreferences &)> &) override { }
@@ -20,6 +19,7 @@ public:
     void showError(const QString &message) override { ADD_FAILURE() << message.toStdString(); }
 
 private:
+    Activities m_activities;
     AppPreferences m_preferences;
 };
 

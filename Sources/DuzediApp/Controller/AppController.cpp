@@ -79,7 +79,10 @@ AppController::AppController(const StoredPreferences &stored)
     connect(&m_rest, &QTimer::timeout, this, [] { malloc_trim(0); });
 }
 
-AppController::~AppController() = default;
+AppController::~AppController()
+{
+    m_activities.setChanged([] {});
+}
 
 void AppController::tearDown()
 {
@@ -97,6 +100,7 @@ void AppController::tearDown()
 
 void AppController::connectFlows()
 {
+    m_activities.setChanged([this] { showState(); });
     m_cards.onPin = [this](const FloatingThumbnailItem &card) { m_pins.pinCard(card); };
     m_cards.onAnnotate = [this](const FloatingThumbnailItem &item) { m_editing.annotate(item); };
     m_pins.onAnnotate = [this](PinnedWindows::Pin &pin) { m_editing.annotate(pin); };
@@ -107,18 +111,28 @@ void AppController::connectFlows()
 
 void AppController::connectShortcuts()
 {
-    using Action = GlobalHotkeyAction;
     m_shortcuts.setTakenChanged([this](const QStringList &shortcuts) { m_takenShortcuts.update(shortcuts); });
-    m_shortcuts.setActions({
-        {Action::screenshot, [this] { m_screenshots.handleHotkey(); }},
-        {Action::floatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); }},
-        {Action::pinClipboardText, [this] { m_pins.pinText(); }},
-        {Action::appPanel,
-         [this] {
-             if (countsAsIdle(m_state) || m_state == AppViewState::permissionRequired)
-                 m_statusBar.togglePopover();
-         }},
-    });
+    m_shortcuts.setActions(shortcutActions(actions()));
+}
+
+/// What the user can start, wherever it is offered: the shortcuts and the menus have the same table.
+ProgramActions AppController::actions()
+{
+    using Menu = StatusBarContextMenuAction;
+    ProgramActions result{
+        {.start =
+             [this] {
+                 if (countsAsIdle(state()) || state() == AppViewState::permissionRequired)
+                     m_statusBar.togglePopover();
+             },
+         .shortcut = GlobalHotkeyAction::appPanel},
+        {.start = [this] { m_activities.stopRecording(); }, .menu = Menu::stopActiveOperation},
+        {.start = [this] { openDefaultDirectory(); }, .menu = Menu::openDefaultDirectory},
+        {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
+    };
+    for (const ProgramActions &flow : {m_screenshots.actions(), m_pins.actions()})
+        result.insert(result.end(), flow.begin(), flow.end());
+    return result;
 }
 
 /// It goes when another program gives them back, unless there was something else to say since.
@@ -132,19 +146,13 @@ void AppController::showTakenShortcuts(const QString &message)
 
 StatusBarHost AppController::statusBarHost()
 {
-    using Action = StatusBarContextMenuAction;
     StatusBarHost host;
-    host.state = [this] { return m_state; };
+    host.state = [this] { return m_activities.iconState(); };
     host.preferences = [this] { return m_preferences; };
     host.visualMemoryItems = [this] { return m_library.items(); };
     host.canStartCaptureAction = [this] { return canStartCaptureAction(); };
     host.presentEditingWindowsIfNeeded = [this] { return m_editing.showWindow(); };
-    host.actions = {
-        {Action::startScreenshot, [this] { startScreenshot(); }},
-        {Action::startFloatingScreenshot, [this] { m_screenshots.startFloatingScreenshot(); }},
-        {Action::openDefaultDirectory, [this] { openDefaultDirectory(); }},
-        {Action::quit, [] { QCoreApplication::quit(); }},
-    };
+    host.actions = menuActions(actions());
     host.toggleFavorite = [this](const QString &id) { m_library.toggleFavorite(id); };
     host.togglePinned = [this](const QString &id) { m_library.togglePinned(id); };
     host.removeItem = [this](const QUrl &file) { m_exportRecords.deleteFile(file); };
@@ -157,7 +165,7 @@ StatusBarHost AppController::statusBarHost()
 void AppController::greet()
 {
     const QString key = QStringLiteral("ruzidizo.didShowWelcomeWindow");
-    if (!countsAsIdle(m_state))
+    if (!countsAsIdle(state()))
         return;
     if (UserDefaults::standard().boolean(key).value_or(false)) {
         const QWindowList windows = QGuiApplication::topLevelWindows();
@@ -188,9 +196,10 @@ void AppController::prepareCapture(std::function<void()> begin)
 /// What runs now must not be disturbed. Only a screenshot that is being edited can wait.
 bool AppController::canStartCaptureAction() const
 {
+    const AppViewState state = m_activities.state();
     return !m_selectionCoordinator.isSelecting()
-        && (countsAsIdle(m_state) || m_state == AppViewState::permissionRequired
-            || m_state == AppViewState::editingScreenshot);
+        && (countsAsIdle(state) || state == AppViewState::permissionRequired
+            || state == AppViewState::editingScreenshot);
 }
 
 bool AppController::ensurePermission()
@@ -199,7 +208,7 @@ bool AppController::ensurePermission()
         || m_permissionService.requestAccess(AppPermission::screenRecording))
         return true;
     refreshPermissionSnapshot();
-    setState(AppViewState::permissionRequired);
+    m_activities.rest(AppViewState::permissionRequired);
     showError(text(L10nKey::alertPermissionRequiredMessage));
     return false;
 }
@@ -209,17 +218,19 @@ void AppController::openDefaultDirectory() const
     revealInFileManager(QUrl::fromLocalFile(m_preferences.exportDirectoryPath()));
 }
 
-void AppController::setState(AppViewState state)
+void AppController::showState()
 {
-    if (state == m_state)
+    const AppViewState icon = m_activities.iconState();
+    if (icon != std::exchange(m_shownIcon, icon))
+        m_statusBar.updateIcon(icon, false);
+    const AppViewState state = m_activities.state();
+    if (state == std::exchange(m_shownState, state))
         return;
-    m_state = state;
     if (countsAsIdle(state))
         m_rest.start();
     else
         m_rest.stop();
     m_statusBar.setPopoverPresentationSuppressed(isTakingScreenshot(state));
-    m_statusBar.updateIcon(state, false);
     m_cards.updatePresentation();
     m_pins.update();
     Q_EMIT stateChanged();

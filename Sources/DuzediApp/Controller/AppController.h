@@ -41,8 +41,7 @@ public:
     /// Ends everything that would outlive the program. Nothing may be started afterwards.
     void tearDown();
 
-    [[nodiscard]] AppViewState state() const override { return m_state; }
-    void setState(AppViewState state) override;
+    [[nodiscard]] Activities &activities() override { return m_activities; }
 
     [[nodiscard]] const AppPreferences &preferences() const override { return m_preferences; }
     /// The one way for the user to change the preferences. The change is saved, then published and applied everywhere.
@@ -80,15 +79,19 @@ private:
     explicit AppController(const StoredPreferences &stored);
     void prepareCapture(std::function<void()> begin) override;
     [[nodiscard]] bool ensurePermission();
+    [[nodiscard]] ProgramActions actions();
     [[nodiscard]] StatusBarHost statusBarHost();
     void connectShortcuts();
+    void showState();
     void showTakenShortcuts(const QString &message);
     void connectFlows();
     void greet();
     void applyPreferences(const AppPreferences &before);
     void refreshPermissionSnapshot();
 
-    AppViewState m_state = AppViewState::idle;
+    Activities m_activities;
+    AppViewState m_shownState = AppViewState::idle;
+    AppViewState m_shownIcon = AppViewState::idle;
     AppPermissionSnapshot m_permissionSnapshot;
     QString m_lastMessage;
     QTimer m_rest; // until memory is given back

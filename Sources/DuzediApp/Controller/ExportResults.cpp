@@ -42,7 +42,7 @@ void ExportResults::succeed(const FinishedExport &result)
     } else {
         showExportAlert(result);
     }
-    m_host.setState(AppViewState::exportSuccess);
+    m_host.activities().rest(AppViewState::exportSuccess);
 }
 
 void ExportResults::persistCopy(const QImage &image, const VisualMemorySource &source)

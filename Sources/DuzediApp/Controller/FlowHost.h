@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Values/AppViewState.h"
+#include "Controller/Activities.h"
 
 #include <functional>
 
@@ -13,8 +13,8 @@ struct AppPreferences;
 /// What the flows ask of the program. All on the main thread.
 class FlowHost {
 public:
-    [[nodiscard]] virtual AppViewState state() const = 0;
-    virtual void setState(AppViewState state) = 0;
+    [[nodiscard]] virtual Activities &activities() = 0;
+    [[nodiscard]] AppViewState state() { return activities().state(); }
 
     [[nodiscard]] virtual const AppPreferences &preferences() const = 0;
     /// False when the change couldn't be saved. The user knows by then.

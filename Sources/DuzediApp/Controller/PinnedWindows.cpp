@@ -52,6 +52,11 @@ PinnedWindows::PinnedWindows(FlowHost &host, Services services)
 
 PinnedWindows::~PinnedWindows() = default;
 
+ProgramActions PinnedWindows::actions()
+{
+    return {{.start = [this] { pinText(); }, .shortcut = GlobalHotkeyAction::pinClipboardText}};
+}
+
 void PinnedWindows::pinScreenshot(const Picture &picture)
 {
     const AppPreferences &preferences = m_host.preferences();

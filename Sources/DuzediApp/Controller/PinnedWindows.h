@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Controller/ExportRecords.h"
+#include "Controller/ProgramActions.h"
 #include "Pins/PinnedScreenshotWindowController.h"
 #include "Pins/PinnedTextWindowController.h"
 
@@ -28,6 +29,8 @@ public:
     PinnedWindows(FlowHost &host, Services services);
     ~PinnedWindows() override;
 
+    [[nodiscard]] ProgramActions actions();
+
     using Pin = PinnedScreenshotWindowController;
     std::function<void(Pin &)> onAnnotate;
 
@@ -40,14 +43,14 @@ public:
     void pinScreenshot(const Picture &picture);
     /// Takes the card's place, and the care for its file.
     void pinCard(const FloatingThumbnailItem &card);
-    /// What is selected in the program in front, else the text on the clipboard.
-    void pinText();
 
     /// To be called with every change of the preferences, the state, or whether shortcuts are suspended.
     void update();
     void tearDown();
 
 private:
+    /// What is selected in the program in front, else the text on the clipboard.
+    void pinText();
     void presentText(const QString &text);
     void closeSelectedOrNewest();
     void forget(const Pin *pin);

@@ -85,12 +85,12 @@ void ScreenshotEditing::annotate(const VisualMemoryItem &item)
     if (isOpen() || !countsAsIdle(m_host.state()))
         return;
     m_host.prepareCapture([this, item] {
-        m_host.setState(AppViewState::takingScreenshot);
+        m_activity = m_host.activities().begin(AppViewState::takingScreenshot);
         const auto load = [path = item.url.toLocalFile()] { return readPicture(path); };
         inBackground(this, load, [this, item](const QImage &image) {
             if (image.isNull()) {
                 RuntimeLogger::log(QStringLiteral("visualMemory annotation load failed url=") + item.url.path());
-                m_host.setState(AppViewState::idle);
+                m_activity.reset();
                 m_host.showError(text(L10nKey::errorVisualMemoryImageLoadFailed));
                 return;
             }
@@ -105,13 +105,13 @@ void ScreenshotEditing::annotateImage(const QImage &image, const ScreenInfo &scr
 {
     const auto context = ScreenCaptureService::makeContext(screen);
     if (!context) {
-        m_host.setState(AppViewState::idle);
+        m_activity.reset();
         m_host.showError(errorDescription(context.error()));
         return;
     }
     if (subject.pin)
         subject.pin->hideWindow();
-    m_host.setState(AppViewState::takingScreenshot);
+    m_activity = m_host.activities().begin(AppViewState::takingScreenshot);
     ScreenCaptureService::captureDisplayImage(
         *context, {}, this, [this, image, screen, subject](const std::optional<QImage> &backdrop) {
             const Size size{image.width() / screen.scale, image.height() / screen.scale}; // pixel for pixel
@@ -162,7 +162,8 @@ void ScreenshotEditing::setHotkeyScopeActive(bool active)
     } else {
         m_services.shortcuts.resume(GlobalHotkeySuspensionReason::screenshotEditor);
     }
-    m_host.setState(active ? AppViewState::editingScreenshot : AppViewState::exportingScreenshot);
+    m_activity =
+        m_host.activities().begin(active ? AppViewState::editingScreenshot : AppViewState::exportingScreenshot);
 }
 
 bool ScreenshotEditing::showWindow()
@@ -220,7 +221,6 @@ void ScreenshotEditing::finishCopying(const QImage &image)
     const Subject subject = close();
     if (persists)
         m_services.results.persistCopy(image, subject.source);
-    m_host.setState(AppViewState::idle);
     m_host.setLastMessage(text(L10nKey::messageScreenshotCopied));
 }
 
@@ -233,7 +233,6 @@ void ScreenshotEditing::finishPinning(const QImage &image, const Rect &frame)
         m_services.pins.pinScreenshot({.image = image, .frame = frame});
     removeCard(close());
     activateWindow(m_windowBefore); // else some window managers give the keyboard to the pin
-    m_host.setState(AppViewState::idle);
     m_host.setLastMessage(text(L10nKey::messageScreenshotPinned));
 }
 
@@ -241,7 +240,6 @@ void ScreenshotEditing::cancel()
 {
     RuntimeLogger::log(QStringLiteral("screenshot editor cancel"));
     close();
-    m_host.setState(AppViewState::idle);
 }
 
 ScreenshotEditing::Subject ScreenshotEditing::close()
@@ -251,7 +249,9 @@ ScreenshotEditing::Subject ScreenshotEditing::close()
     m_services.shortcuts.resume(GlobalHotkeySuspensionReason::screenshotEditor);
     if (m_subject.pin)
         m_subject.pin->showWindow();
-    return std::exchange(m_subject, {});
+    Subject subject = std::exchange(m_subject, {});
+    subject.activity = std::exchange(m_activity, {});
+    return subject;
 }
 
 void ScreenshotEditing::removeCard(const Subject &subject)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Controller/Activities.h"
 #include "Controller/ExportResults.h"
 #include "Editor/Window/ScreenshotEditorController.h"
 #include "Pins/PinnedScreenshotWindowController.h"
@@ -53,6 +54,7 @@ private:
         std::optional<QUuid> card;
         QUrl temporaryFile; // of the card
         bool isKeptInLibrary = false; // whatever the preferences say
+        Activity activity; // lasts until the result has arrived
     };
 
     void open(ScreenshotEditorController::Options options, const Subject &subject);
@@ -70,6 +72,7 @@ private:
     Services m_services;
     std::unique_ptr<ScreenshotEditorController> m_editor;
     Subject m_subject;
+    Activity m_activity;
     XWindow m_windowBefore = 0; // the one that the user worked in
 };
 

@@ -16,6 +16,21 @@ ScreenshotFlow::ScreenshotFlow(FlowHost &host, SelectionOverlayCoordinator &over
 {
 }
 
+ProgramActions ScreenshotFlow::actions()
+{
+    using Shortcut = GlobalHotkeyAction;
+    using Menu = StatusBarContextMenuAction;
+    return {
+        {.start = [this] { startScreenshot(); },
+         .shortcut = Shortcut::screenshot,
+         .menu = Menu::startScreenshot,
+         .press = [this] { handleHotkey(); }},
+        {.start = [this] { startFloatingScreenshot(); },
+         .shortcut = Shortcut::floatingScreenshot,
+         .menu = Menu::startFloatingScreenshot},
+    };
+}
+
 void ScreenshotFlow::handleHotkey()
 {
     if (m_host.state() == AppViewState::selectingScreenshotRegion)
@@ -49,7 +64,6 @@ void ScreenshotFlow::keepAsCard(const CapturedScreenshot &shot)
                                      .captureFrame = shot.selection.rect,
                                      .source = shot.source};
     m_cards.keep(item);
-    m_host.setState(AppViewState::idle);
     m_editing.showWindow();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Controller/ProgramActions.h"
 #include "Controller/ScreenshotSelection.h"
 
 namespace duzedi {
@@ -13,13 +14,14 @@ public:
     ScreenshotFlow(FlowHost &host, SelectionOverlayCoordinator &overlay, DesktopVisibilityController &desktop,
                    ScreenshotEditing &editing, ThumbnailCards &cards);
 
-    /// Also ends a selection that is open, and starts nothing while another screenshot must not be disturbed.
-    void handleHotkey();
+    [[nodiscard]] ProgramActions actions();
     /// An open editor waits until the new picture is taken.
     void startScreenshot();
-    void startFloatingScreenshot();
 
 private:
+    /// Also ends a selection that is open, and starts nothing while another screenshot must not be disturbed.
+    void handleHotkey();
+    void startFloatingScreenshot();
     void keepAsCard(const CapturedScreenshot &shot);
 
     FlowHost &m_host;

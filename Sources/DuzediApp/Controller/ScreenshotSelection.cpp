@@ -46,6 +46,11 @@ ScreenCaptureService::Picture takePicture(const ScreenCaptureService &service, c
 
 }
 
+/// The activity lasts until the receiver has taken over.
+struct ScreenshotSelection::Ended : Outcome {
+    Activity activity;
+};
+
 ScreenshotSelection::ScreenshotSelection(FlowHost &host, SelectionOverlayCoordinator &overlay,
                                          DesktopVisibilityController &desktop)
     : m_host(host)
@@ -64,7 +69,7 @@ void ScreenshotSelection::begin(Outcome outcome)
     }
     m_outcome = std::move(outcome);
     m_source = VisualMemorySourceCollector::currentSource();
-    m_host.setState(AppViewState::selectingScreenshotRegion);
+    m_activity = m_host.activities().begin(AppViewState::selectingScreenshotRegion);
     hideDesktopIcons();
     if (m_outcome) // else cancelled while the desktop repainted
         open();
@@ -80,7 +85,6 @@ void ScreenshotSelection::open()
         },
         [this] {
             RuntimeLogger::log(QStringLiteral("screenshot selection cancelled"));
-            m_host.setState(AppViewState::idle);
             end().cancelled();
         });
 }
@@ -90,16 +94,14 @@ void ScreenshotSelection::cancel()
     if (!m_outcome)
         return;
     m_overlay.closeActiveSelection(QStringLiteral("screenshot selection cancelled reason=hotkey"));
-    m_host.setState(AppViewState::idle);
     end().cancelled();
 }
 
 void ScreenshotSelection::finish(const ScreenSelectionResult &selection)
 {
-    m_host.setState(AppViewState::takingScreenshot);
+    m_activity = m_host.activities().begin(AppViewState::takingScreenshot);
     const auto picture = takePicture(m_captureService, selection);
     if (!picture) {
-        m_host.setState(AppViewState::idle);
         end().cancelled();
         m_host.showError(errorDescription(picture.error()));
         return;
@@ -109,10 +111,10 @@ void ScreenshotSelection::finish(const ScreenSelectionResult &selection)
     QTimer::singleShot(0, this, [this, selection] { remember(selection); });
 }
 
-ScreenshotSelection::Outcome ScreenshotSelection::end()
+ScreenshotSelection::Ended ScreenshotSelection::end()
 {
     QTimer::singleShot(0, this, [this] { showDesktopIcons(); });
-    return *std::exchange(m_outcome, std::nullopt);
+    return {*std::exchange(m_outcome, std::nullopt), std::exchange(m_activity, {})};
 }
 
 void ScreenshotSelection::remember(const ScreenSelectionResult &selection)

@@ -2,6 +2,7 @@
 
 #include "Capture/DesktopVisibilityController.h"
 #include "Capture/ScreenCaptureService.h"
+#include "Controller/Activities.h"
 #include "Memory/VisualMemoryItem.h"
 #include "Selection/ScreenSelectionResult.h"
 
@@ -30,14 +31,15 @@ public:
         std::function<void(const CapturedScreenshot &)> captured;
         std::function<void()> cancelled = [] {};
     };
-    /// The program is idle again when it is cancelled; after a capture its state is up to the receiver.
+    /// What the receiver begins takes over without a moment of idleness.
     void begin(Outcome outcome);
     void cancel();
 
 private:
     void open();
     void finish(const ScreenSelectionResult &selection);
-    [[nodiscard]] Outcome end();
+    struct Ended;
+    [[nodiscard]] Ended end();
     void remember(const ScreenSelectionResult &selection);
     void hideDesktopIcons();
     void showDesktopIcons();
@@ -47,6 +49,7 @@ private:
     DesktopVisibilityController &m_desktop;
     ScreenCaptureService m_captureService;
     std::optional<Outcome> m_outcome; // while a selection is open, or about to open
+    Activity m_activity;
     int m_number = 0; // of the newest selection
     VisualMemorySource m_source;
     std::vector<DesktopVisibilityController::SessionToken> m_hiddenIcons;
