@@ -138,6 +138,23 @@ void GlassControlPainter::checkBox(const QRectF &rect, const State &state, bool 
         focusRing(rect, radius);
 }
 
+void GlassControlPainter::toggle(const QRectF &rect, double share, const State &state) const
+{
+    const double radius = rect.height() / 2;
+    const int strength = state.hovered ? 66 : 50;
+    const QColor off = m_theme.isDark() ? white(strength) : black(strength);
+    m_painter.fillPath(glassRoundedRect(rect, radius), withOpacity(off, (1 - share) * (state.enabled ? 1 : 0.5)));
+    m_painter.fillPath(glassRoundedRect(rect, radius), withOpacity(accentFor(state), share));
+
+    constexpr double inset = 2;
+    const double side = rect.height() - 2 * inset;
+    const QRectF knob(rect.x() + inset + share * (rect.width() - 2 * inset - side), rect.y() + inset, side, side);
+    SoftShadow{black(50), 2, 1}.paintAround(m_painter, knob, side / 2);
+    m_painter.fillPath(glassRoundedRect(knob, side / 2), withOpacity(Qt::white, state.enabled ? 1 : 0.8));
+    if (state.focused)
+        focusRing(rect, radius);
+}
+
 void GlassControlPainter::radioButton(const QRectF &rect, const State &state) const
 {
     const double radius = rect.width() / 2;

@@ -34,6 +34,8 @@ public:
     void button(const QRectF &rect, const State &state, bool prominent) const;
     void field(const QRectF &rect, const State &state) const;
     void checkBox(const QRectF &rect, const State &state, bool partly) const;
+    /// A switch whose knob is this far on its way from off (0) to on (1).
+    void toggle(const QRectF &rect, double share, const State &state) const;
     void radioButton(const QRectF &rect, const State &state) const;
     /// `filled` is the part of the groove up to the handle.
     void slider(const QRectF &groove, const QRectF &filled, const QRectF &handle, const State &state) const;

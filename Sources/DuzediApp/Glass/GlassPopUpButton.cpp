@@ -3,6 +3,7 @@
 #include "Glass/GlassMenuPainter.h"
 #include "Glass/GlassMenuPlacement.h"
 
+#include <QKeyEvent>
 #include <QMenu>
 #include <QWheelEvent>
 
@@ -34,6 +35,21 @@ void GlassPopUpButton::showPopup()
     openMenuAt(*menu, mapToGlobal(QPoint(0, height() / 2 - itemTop)));
     if (chosen)
         menu->setActiveAction(chosen);
+}
+
+/// Nothing is chosen that the user hasn't seen among the others.
+void GlassPopUpButton::keyPressEvent(QKeyEvent *event)
+{
+    switch (event->key()) {
+    case Qt::Key_Up:
+    case Qt::Key_Down:
+    case Qt::Key_Space:
+    case Qt::Key_F4:
+        showPopup();
+        break;
+    default:
+        event->ignore();
+    }
 }
 
 void GlassPopUpButton::wheelEvent(QWheelEvent *event)

@@ -31,8 +31,8 @@ bool ShadowLayer::eventFilter(QObject *watched, QEvent *event)
         case QEvent::ParentChange:
         case QEvent::Move:
         case QEvent::Resize:
-        case QEvent::Show:
-        case QEvent::Hide:
+        case QEvent::ShowToParent: // also before the window is on the screen
+        case QEvent::HideToParent:
             follow();
             break;
         default:

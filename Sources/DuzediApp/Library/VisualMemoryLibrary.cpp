@@ -46,16 +46,26 @@ void VisualMemoryLibrary::load()
     run(&VisualMemoryStore::load);
 }
 
-void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences)
+void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences, std::function<void()> done)
 {
     m_retention = preferences;
-    run([preferences](VisualMemoryStore &store) {
+    const Task tidyUp = [preferences](VisualMemoryStore &store) {
         QElapsedTimer time;
         time.start();
         const auto result = thenTidyUp([&] { return store.cleanupMissingFiles(); }, store, preferences);
         RuntimeLogger::log(
             QStringLiteral("visualMemory cleanup items=%1 elapsedMs=%2").arg(result.items.size()).arg(time.elapsed()));
         return result;
+    };
+    run(tidyUp, std::move(done));
+}
+
+void VisualMemoryLibrary::measure(std::function<void(std::int64_t)> done)
+{
+    m_thread.start([this, items = m_items, done = std::move(done)] {
+        const std::int64_t bytes = m_store.storageByteCount(items);
+        QMetaObject::invokeMethod(
+            this, [done, bytes] { done(bytes); }, Qt::QueuedConnection);
     });
 }
 
@@ -88,12 +98,16 @@ void VisualMemoryLibrary::togglePinned(const QString &id)
     run([id](VisualMemoryStore &store) { return store.togglePinned(id, Date::now()); });
 }
 
-void VisualMemoryLibrary::run(Task task)
+void VisualMemoryLibrary::run(Task task, std::function<void()> done)
 {
-    m_thread.start([this, task = std::move(task)] {
+    m_thread.start([this, task = std::move(task), done = std::move(done)] {
         const VisualMemoryResult result = task(m_store);
-        QMetaObject::invokeMethod(
-            this, [this, result] { publish(result); }, Qt::QueuedConnection);
+        const auto report = [this, result, done] {
+            publish(result);
+            if (done)
+                done();
+        };
+        QMetaObject::invokeMethod(this, report, Qt::QueuedConnection);
     });
 }
 

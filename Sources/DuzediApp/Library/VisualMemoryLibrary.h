@@ -23,8 +23,11 @@ public:
     void load();
     /// Drops what is gone, has expired or exceeds the space that the preferences allow; the latter two also with every
     /// new item from now on.
-    void cleanUp(const AppPreferences &preferences);
+    void cleanUp(const AppPreferences &preferences, std::function<void()> done = {});
     [[nodiscard]] bool keepsEverything() const { return !m_retention; }
+
+    /// Answers with the space that all items take, in bytes.
+    void measure(std::function<void(std::int64_t)> done);
 
     void record(VisualMemoryItem item);
     /// With the file and all that belongs to it.
@@ -37,7 +40,8 @@ Q_SIGNALS:
 
 private:
     using Task = std::function<VisualMemoryResult(VisualMemoryStore &)>;
-    void run(Task task);
+    /// `done` follows when `items` shows the result.
+    void run(Task task, std::function<void()> done = {});
     void publish(const VisualMemoryResult &result);
 
     VisualMemoryStore m_store;

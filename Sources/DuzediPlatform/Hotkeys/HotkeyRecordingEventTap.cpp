@@ -41,6 +41,7 @@ bool HotkeyRecordingEventTap::start()
     if (!m_isRunning) {
         m_isRunning = true;
         m_onlyModifiersPressed = false;
+        m_keysDown.clear();
         m_registry.setAnswersWindowKeys(false);
         qApp->installEventFilter(this);
     }
@@ -85,6 +86,7 @@ bool HotkeyRecordingEventTap::keyPressed(const QKeyEvent &event)
 {
     if (event.isAutoRepeat())
         return true;
+    m_keysDown.insert(event.nativeScanCode());
     m_onlyModifiersPressed = isModifier(event);
     if (m_onlyModifiersPressed)
         return true;
@@ -98,11 +100,16 @@ bool HotkeyRecordingEventTap::keyPressed(const QKeyEvent &event)
 
 void HotkeyRecordingEventTap::keyReleased(const QKeyEvent &event)
 {
-    // A modifier that is let go after a whole combination is no attempt of its own.
-    if (event.isAutoRepeat() || !m_onlyModifiersPressed || !isModifier(event))
+    if (event.isAutoRepeat())
         return;
-    m_onlyModifiersPressed = false;
-    call(onModifierOnly);
+    const bool wasPressedHere = m_keysDown.erase(event.nativeScanCode()) > 0;
+    // A modifier that is let go after a whole combination is no attempt of its own.
+    if (m_onlyModifiersPressed && isModifier(event)) {
+        m_onlyModifiersPressed = false;
+        call(onModifierOnly);
+    }
+    if (wasPressedHere && m_keysDown.empty())
+        call(onKeysReleased);
 }
 
 }

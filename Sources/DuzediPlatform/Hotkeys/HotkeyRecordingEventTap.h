@@ -7,6 +7,7 @@
 #include <QWindow>
 
 #include <functional>
+#include <set>
 
 class QKeyEvent;
 
@@ -28,12 +29,15 @@ public:
     std::function<void()> onModifierOnly;
     /// The key can't be part of a shortcut. It goes on to its window.
     std::function<void()> onUnsupportedKey;
+    /// Of all keys that were pressed since the start, none is down any more.
+    std::function<void()> onKeysReleased;
 
     /// Takes the keyboard for our active window. False when another program has it: then only the keys that reach our
     /// windows are heard.
     bool start();
     void stop();
     [[nodiscard]] bool isRunning() const { return m_isRunning; }
+    [[nodiscard]] bool areKeysDown() const { return !m_keysDown.empty(); }
 
 private:
     bool eventFilter(QObject *watched, QEvent *event) override;
@@ -44,6 +48,7 @@ private:
     QPointer<QWindow> m_window; // that has the keyboard for us
     bool m_isRunning = false;
     bool m_onlyModifiersPressed = false;
+    std::set<quint32> m_keysDown; // X keycodes
 };
 
 }

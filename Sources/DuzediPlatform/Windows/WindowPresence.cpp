@@ -27,6 +27,28 @@ void floatOnEveryWorkspace(const QWindow &window)
     x->dropEvents();
 }
 
+void moveToCurrentWorkspace(const QWindow &window)
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x || !window.handle() || !QX11Info::isPlatformX11())
+        return;
+    const auto cookie = xcb_get_property(*x, 0, x->root(), x->atom("_NET_CURRENT_DESKTOP"), XCB_ATOM_CARDINAL, 0, 1);
+    const XReply<xcb_get_property_reply_t> reply(xcb_get_property_reply(*x, cookie, nullptr));
+    const auto current = values(reply.get());
+    if (current.empty())
+        return;
+    xcb_client_message_event_t wish{};
+    wish.response_type = XCB_CLIENT_MESSAGE;
+    wish.format = 32;
+    wish.window = static_cast<XWindow>(window.winId());
+    wish.type = x->atom("_NET_WM_DESKTOP");
+    wish.data.data32[0] = current.front();
+    wish.data.data32[1] = 1; // asked by a program
+    xcb_send_event(*x, 0, x->root(), XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY | XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT,
+                   reinterpret_cast<const char *>(&wish));
+    xcb_flush(*x);
+}
+
 void claimUserAction()
 {
     if (!QX11Info::isPlatformX11())

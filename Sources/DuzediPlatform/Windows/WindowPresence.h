@@ -10,6 +10,9 @@ namespace duzedi {
 /// To be called before each show: managers forget it when the window is hidden.
 void floatOnEveryWorkspace(const QWindow &window);
 
+/// Brings a visible window to the workspace on which the user is.
+void moveToCurrentWorkspace(const QWindow &window);
+
 /// Lets the next window that opens take the keyboard. Window managers refuse that when the user's last action in this
 /// program lies back, and they don't see the click on a panel or the shortcut that opens it.
 void claimUserAction();

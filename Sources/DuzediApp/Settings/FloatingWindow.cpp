@@ -1,0 +1,65 @@
+#include "Settings/FloatingWindow.h"
+
+#include "Glass/GlassAppearance.h"
+#include "Glass/GlassBackdrop.h"
+#include "Windows/ProgramWindows.h"
+#include "Windows/WindowPresence.h"
+
+#include <QApplication>
+#include <QCursor>
+#include <QPainter>
+#include <QScreen>
+#include <QTimer>
+
+#include <chrono>
+#include <utility>
+
+namespace duzedi {
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr QMargins frame(4, 36, 4, 4); // at least what window managers draw around a window
+
+}
+
+FloatingWindow::FloatingWindow(QSize size, QWidget *parent)
+    : QWidget(parent,
+              Qt::Window | Qt::WindowTitleHint | Qt::WindowCloseButtonHint | Qt::WindowMinimizeButtonHint
+                  | Qt::WindowStaysOnTopHint)
+    , m_size(size)
+{
+    setAttribute(Qt::WA_QuitOnClose, false);
+}
+
+void FloatingWindow::present()
+{
+    const QScreen *screen = m_hasPlace ? this->screen() : QApplication::screenAt(QCursor::pos());
+    if (!screen)
+        screen = QApplication::primaryScreen();
+    const QRect room = screen->availableGeometry().marginsRemoved(frame);
+    setFixedSize(m_size.boundedTo(room.size()));
+    if (!std::exchange(m_hasPlace, true))
+        move(room.center() - rect().center());
+
+    if (isVisible())
+        moveToCurrentWorkspace(*windowHandle());
+    claimUserAction();
+    showNormal();
+    raise();
+    activateWindow();
+    // Some window managers let no program take the keyboard by itself. But here the user has asked for it.
+    QTimer::singleShot(80ms, this, [this] {
+        if (isVisible() && !isActiveWindow() && !QApplication::activeModalWidget())
+            duzedi::activateWindow(static_cast<XWindow>(winId()));
+    });
+}
+
+void FloatingWindow::paintEvent(QPaintEvent *)
+{
+    QPainter painter(this);
+    paintGlassBackdrop(painter, rect(), glassTheme(*this));
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Settings/FloatingWindow.h"
+#include "Settings/SettingsCardKind.h"
+#include "Settings/SettingsContext.h"
+
+#include <map>
+#include <optional>
+
+class QScrollArea;
+class QVBoxLayout;
+
+namespace duzedi {
+
+class SettingsCard;
+class SettingsHeader;
+
+/// Every preference of the user, on cards. It keeps none itself.
+class SettingsWindow : public FloatingWindow {
+    Q_OBJECT
+
+public:
+    explicit SettingsWindow(SettingsHost host);
+    ~SettingsWindow() override;
+
+    void open();
+    /// With this card in sight.
+    void open(SettingsCardKind card);
+    /// Something that the settings show may have changed.
+    void refresh() { Q_EMIT m_context.changed(); }
+
+protected:
+    void changeEvent(QEvent *event) override;
+
+private:
+    void showCards();
+    SettingsCard *card(SettingsCardKind kind);
+
+    SettingsContext m_context;
+    SettingsHeader *m_header;
+    QScrollArea *m_scroller;
+    QVBoxLayout *m_column;
+    QWidget *m_nothingFound;
+    std::map<SettingsCardKind, SettingsCard *> m_cards; // each made when it is first shown
+};
+
+}
