@@ -2,7 +2,7 @@
 
 #include "Glass/GlassAppearance.h"
 #include "Imaging/PictureFile.h"
-#include "Threads/Background.h"
+#include "Threads/Jobs.h"
 
 #include <QCursor>
 #include <QFileInfo>
@@ -61,8 +61,9 @@ void FilePreviewWindow::play(const QString &path)
 
 void FilePreviewWindow::load(const QString &path)
 {
-    inBackground(
-        this, [path] { return readPicture(path); }, [this](const QImage &picture) { showPicture(picture); });
+    startJob(
+        this, [path](const std::stop_token &) { return readPicture(path); },
+        [this](const QImage &picture) { showPicture(picture); });
 }
 
 void FilePreviewWindow::showPicture(const QImage &picture)

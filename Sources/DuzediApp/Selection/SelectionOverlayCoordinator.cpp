@@ -11,6 +11,7 @@
 #include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Threads/Background.h"
+#include "Threads/Jobs.h"
 
 #include <QCoreApplication>
 #include <QPointer>
@@ -158,11 +159,11 @@ void SelectionOverlayCoordinator::detectCandidates(const ScreenSpace &space)
                               self = QCoreApplication::applicationPid()] {
         return SelectionSnapDetector::windowCandidates(enumerator.capturableWindows(self), frame);
     };
-    const auto findRectangles = [picture = m_selection->picture, screen] {
+    const auto findRectangles = [picture = m_selection->picture, screen](const std::stop_token &) {
         return SelectionSnapDetector::rectangleCandidates(picture, screen);
     };
     inBackground(view, findWindows, [view](const auto &found) { view->setWindowCandidates(found); });
-    inBackground(view, findRectangles, [view](const auto &found) { view->setRectangleCandidates(found); });
+    startJob(view, findRectangles, [view](const auto &found) { view->setRectangleCandidates(found); });
 }
 
 void SelectionOverlayCoordinator::confirm()
