@@ -4,6 +4,7 @@
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
+#include "Windows/ProgramWindows.h"
 #include "X11/XConnection.h"
 
 #include <QApplication>
@@ -241,13 +242,29 @@ TEST_F(ScreenshotEditor, HoldsItsShortcutsWhileItIsOpenAndNothingIsTyped)
 {
     openAndWait(QDir::tempPath());
     const auto isFree = [this] { return hotkeys.add({"C", HotkeyModifiers::command}, [] {}).has_value(); };
-    EXPECT_FALSE(isFree());
+    EXPECT_TRUE(waitUntil([&] { return !isFree(); }));
 
     QLineEdit field(window());
     field.show();
     field.setFocus();
     EXPECT_TRUE(waitUntil(isFree));
     window()->setFocus();
+    EXPECT_TRUE(waitUntil([&] { return !isFree(); }));
+
+    {
+        const duzedi::testing::OtherProgram program({.pixels = {0, 0, 90, 90}});
+        XConnection &x = *XConnection::ofThisThread();
+        const auto workThere = [&] {
+            if (hasWindowManager())
+                activateWindow(program.window());
+            else
+                xcb_set_input_focus(x, XCB_INPUT_FOCUS_PARENT, program.window(), XCB_CURRENT_TIME), xcb_flush(x);
+            return waitUntil(isFree, std::chrono::milliseconds(200)); // a new editor asks for the keyboard twice
+        };
+        EXPECT_TRUE(waitUntil(workThere)) << "they belong to the program that is used";
+    }
+    activateWindow(static_cast<XWindow>(window()->winId()));
+    window()->activateWindow();
     EXPECT_TRUE(waitUntil([&] { return !isFree(); }));
 
     editor.reset();

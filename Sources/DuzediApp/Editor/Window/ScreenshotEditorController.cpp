@@ -54,6 +54,7 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
     ScreenGrabber::neverCapture(m_window); // a new screenshot shows what it covers
     connectCanvas();
     connect(m_window, &ScreenshotEditorWindow::appeared, this, [this] {
+        watchKeyboard();
         updateHotkeys();
         const auto delay = GlassAppearance::shared().isComposited() ? timeToCompose : 0ms;
         QTimer::singleShot(delay, this, [this] { m_overlay.reset(); });
@@ -128,12 +129,21 @@ void ScreenshotEditorController::hideWindow()
     updateHotkeys();
 }
 
-/// Where something is typed, Ctrl+C copies that, and a message is to be read before the editor goes on. An editor that
-/// nobody sees yet leaves the keys to the program that is in use.
+void ScreenshotEditorController::watchKeyboard()
+{
+    if (m_keyboard)
+        return;
+    m_keyboard = std::make_unique<KeyboardWatch>();
+    connect(m_keyboard.get(), &KeyboardWatch::changed, this, &ScreenshotEditorController::updateHotkeys);
+}
+
+/// Where something is typed, Ctrl+C copies that, and a message is to be read before the editor goes on. The keys belong
+/// to another program while the user works there.
 void ScreenshotEditorController::updateHotkeys()
 {
     updateEscape();
-    if (m_isShown && m_window->hasAppeared() && !m_isTyping && !QApplication::activeModalWidget()
+    const bool isUsed = m_isShown && m_window->hasAppeared() && m_keyboard && !m_keyboard->isElsewhere();
+    if (isUsed && !m_isTyping && !QApplication::activeModalWidget()
         && !qobject_cast<QLineEdit *>(QApplication::focusWidget()))
         m_hotkeys.registerAll(m_canvas->preferences());
     else
@@ -161,7 +171,7 @@ void ScreenshotEditorController::save()
     };
     finish(write, [this](const EditorResult &result) {
         m_clipboard.copyImage(result.image);
-        Q_EMIT saved(result.file);
+        Q_EMIT saved(result.file, result.image);
     });
     hideWindow();
 }

@@ -4,6 +4,7 @@
 #include "Editor/Window/EditorResult.h"
 #include "Editor/Window/ScreenshotEditorContentView.h"
 #include "Screen/ScreenSpace.h"
+#include "Windows/KeyboardWatch.h"
 
 #include <QObject>
 
@@ -45,7 +46,7 @@ Q_SIGNALS:
     void preferencesChangeRequested(const duzedi::PreferencesChange &change);
 
     /// The file is in the export folder, and the picture on the clipboard.
-    void saved(const QUrl &file);
+    void saved(const QUrl &file, const QImage &image);
     void copied(const QImage &image);
     /// `frame` is where the picture stands on the screen. The editor is still in sight: show the pin before it goes.
     void pinned(const QImage &image, const duzedi::Rect &frame);
@@ -58,6 +59,7 @@ private:
     void connectCanvas();
     void activate(bool mayRetry);
     void logPresentationState(const QString &event) const;
+    void watchKeyboard();
     void updateHotkeys();
     void updateEscape();
 
@@ -75,6 +77,7 @@ private:
     ScreenshotEditorWindow *m_window;
     EditorHotkeys m_hotkeys;
     HotkeyRegistry &m_registry;
+    std::unique_ptr<KeyboardWatch> m_keyboard; // once the window is there
     HotkeyHandle m_escape; // until the window is there to get the key itself
     bool m_isShown = false;
     bool m_isTyping = false;
