@@ -124,6 +124,28 @@ TEST_F(EndOfRoad, QuittingKeepsThePictureThatIsBeingEdited)
     EXPECT_TRUE(isSame(exported(), document(part)));
 }
 
+TEST_F(EndOfRoad, ACardOrPinThatWasEditedLeavesNoOriginalBehind)
+{
+    QRect shown = part;
+    shown.moveCenter(VirtualDesktop::shared().screenshot().rect().center());
+    for (const QString &ending : {QStringLiteral("ctrl+c"), QStringLiteral("ctrl+p")}) {
+        SCOPED_TRACE(ending.toStdString());
+        select("ctrl+alt+7", part);
+        clickCard(2);
+        waitForEditor();
+        drawArrow(shown, shown.topLeft() + QPoint(50, 50), shown.center());
+        input.key(ending);
+        ASSERT_TRUE(waitUntil([&] {
+            return windows().size() == 1 && !windows().front().frame.contains(shown.adjusted(-200, -200, 200, 200));
+        }));
+        EXPECT_EQ(end(SIGTERM), 0);
+        EXPECT_TRUE(temporaryFiles().isEmpty());
+        for (const QString &file : exports())
+            EXPECT_FALSE(isSame(QImage(file), document(part))) << file.toStdString();
+        start();
+    }
+}
+
 TEST_F(EndOfRoad, AfterAKillTheNextStartSavesWhatWasLeftBehind)
 {
     select("ctrl+alt+7", part);

@@ -108,8 +108,8 @@ void Road::waitForEditor()
 
 void Road::drawArrow(const QRect &selection, QPoint from, QPoint to)
 {
-    const QPoint tool(selection.center().x() - 220, selection.bottom() + 36);
-    const QPoint besideIcon = tool - QPoint(13, 0);
+    const QPoint tool(selection.center().x() - 214, selection.bottom() + 36); // in both looks
+    const QPoint besideIcon = tool - QPoint(0, 13);
     const auto look = [&] { return VirtualDesktop::shared().screenshot().pixelColor(besideIcon); };
     const QColor before = look();
     input.click(tool);

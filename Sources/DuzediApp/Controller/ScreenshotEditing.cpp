@@ -185,29 +185,43 @@ void ScreenshotEditing::keepAsCard()
         return;
     const CanvasState state = m_editor->finishEditing();
     const Subject subject = close();
-    if (state.isExistingImage && state.annotations.empty())
+    if (state.isExistingImage && !state.isEdited())
         return;
-    if (const auto picture = renderResult(state)) {
-        m_services.cards.keep({.image = picture->image,
-                               .displayID = subject.context.displayID,
-                               .captureFrame = subject.context.captureFrame,
-                               .source = subject.source});
-    }
+    const auto picture = renderResult(state);
+    if (picture && !replaceOriginal(subject, picture->image))
+        keepCard(subject, picture->image);
 }
 
-void ScreenshotEditing::finishSaving(const QUrl &file)
+void ScreenshotEditing::keepCard(const Subject &subject, const QImage &image)
+{
+    m_services.cards.keep({.image = image,
+                           .displayID = subject.context.displayID,
+                           .captureFrame = subject.context.captureFrame,
+                           .source = subject.source});
+}
+
+bool ScreenshotEditing::replaceOriginal(const Subject &subject, const QImage &image)
+{
+    if (subject.pin) {
+        m_services.cards.dropTemporaryFile(subject.pin->backingURL().value_or(QUrl()));
+        subject.pin->replaceImage(image, std::nullopt);
+    } else if (!subject.temporaryFile.isEmpty()) {
+        removeCard(subject);
+        keepCard(subject, image);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void ScreenshotEditing::finishSaving(const QUrl &file, const QImage &image)
 {
     RuntimeLogger::log(QStringLiteral("screenshot editor finish outcome=success"));
     const Subject subject = close();
     removeCard(subject);
     if (subject.pin) {
         m_services.cards.dropTemporaryFile(subject.pin->backingURL().value_or(QUrl()));
-        inBackground(
-            this, [path = file.toLocalFile()] { return readPicture(path); },
-            [pin = subject.pin, file](const QImage &image) {
-                if (pin)
-                    pin->replaceImage(image, file);
-            });
+        subject.pin->replaceImage(image, file);
     }
     m_services.results.succeed({.file = {file, ExportKind::screenshot, subject.source},
                                 .context = subject.context,
@@ -218,7 +232,10 @@ void ScreenshotEditing::finishCopying(const QImage &image)
 {
     const bool persists = m_host.preferences().saveScreenshotToVisualMemory || m_subject.isKeptInLibrary;
     RuntimeLogger::log(QStringLiteral("screenshot editor copy persists=") + logText(persists));
+    const bool isEdited = m_editor->finishEditing().isEdited();
     const Subject subject = close();
+    if (isEdited)
+        replaceOriginal(subject, image);
     if (persists)
         m_services.results.persistCopy(image, subject.source);
     m_host.setLastMessage(text(L10nKey::messageScreenshotCopied));
@@ -227,10 +244,10 @@ void ScreenshotEditing::finishCopying(const QImage &image)
 void ScreenshotEditing::finishPinning(const QImage &image, const Rect &frame)
 {
     RuntimeLogger::log(QStringLiteral("screenshot editor pin"));
-    if (m_subject.pin)
-        m_subject.pin->replaceImage(image, m_subject.pin->backingURL());
-    else
+    if (!m_subject.pin)
         m_services.pins.pinScreenshot({.image = image, .frame = frame});
+    else if (m_editor->finishEditing().isEdited())
+        replaceOriginal(m_subject, image);
     removeCard(close());
     activateWindow(m_windowBefore); // else some window managers give the keyboard to the pin
     m_host.setLastMessage(text(L10nKey::messageScreenshotPinned));

@@ -61,12 +61,16 @@ private:
     void annotateImage(const QImage &image, const ScreenInfo &screen, const Subject &subject);
     void setHotkeyScopeActive(bool active);
 
-    void finishSaving(const QUrl &file);
+    void finishSaving(const QUrl &file, const QImage &image);
     void finishCopying(const QImage &image);
     void finishPinning(const QImage &image, const Rect &frame);
     void cancel();
     Subject close();
     void removeCard(const Subject &subject);
+    /// Puts the edited picture where the original was, which may show what the user has hidden since. Returns whether
+    /// there was such a place.
+    bool replaceOriginal(const Subject &subject, const QImage &image);
+    void keepCard(const Subject &subject, const QImage &image);
 
     FlowHost &m_host;
     Services m_services;

@@ -29,6 +29,15 @@ struct ActiveTextEdit {
     [[nodiscard]] TextAnnotation shownItem() const;
 };
 
+/// A text that grew beyond the picture's edge and was moved back. It returns when it shrinks, unless the user has moved
+/// it since.
+struct PushedText {
+    QUuid id;
+    Point origin; // where it was moved to
+    double rotation = 0;
+    Point ownOrigin; // where it would be on a larger picture
+};
+
 /// Everything the editor's canvas shows, as a plain value: painters read it, input changes it.
 struct CanvasState {
     QImage fullSnapshotImage; // of the whole screen, behind the selection
@@ -55,12 +64,14 @@ struct CanvasState {
     InteractionState interaction;
     std::optional<AnnotationItem> draft; // being dragged out, not in the list yet
     std::optional<ActiveTextEdit> activeText;
+    PushedText pushedText;
 
+    /// Only a region can be cut anew from the screen: what covered a window would be in its picture.
+    [[nodiscard]] bool canAdjustSelection() const { return !isWindowCapture && !isExistingImage; }
     /// Whether the base image is a part of the snapshot behind it.
-    [[nodiscard]] bool isScreenRegion() const
-    {
-        return !isWindowCapture && !isExistingImage && !fullSnapshotImage.isNull();
-    }
+    [[nodiscard]] bool isScreenRegion() const { return canAdjustSelection() && !fullSnapshotImage.isNull(); }
+    /// Whether the result differs from the picture that was opened.
+    [[nodiscard]] bool isEdited() const { return !annotations.empty(); }
     /// Where the snapshot lies in the view. On a scaled screen its last pixels may end within a point.
     [[nodiscard]] Rect snapshotFrame() const;
     /// Shows the base image in a rectangle of the view. Annotations go with it, since they lie in its pixels.
