@@ -85,6 +85,21 @@ TEST(CanvasDrawing, handlesAndBodiesAreDraggedAndOneStepBringsTheOldShapeBack)
     }
 }
 
+TEST(CanvasDrawing, aRedactionBegunOnAnotherLeavesThatInPlace)
+{
+    CanvasUser user;
+    user.choose(AnnotationTool::redaction);
+    user.drag({{200, 200}, {300, 260}});
+    const auto first = user.annotation<RedactionAnnotation>();
+    for (int i = 1; i <= 2; ++i) { // also when it is selected
+        user.drag({{250, 230}, {350, 300}});
+        ASSERT_EQ(user.state().annotations.size(), 1u + i);
+        EXPECT_EQ(user.annotation<RedactionAnnotation>(), first);
+    }
+    user.click({210, 210});
+    EXPECT_EQ(user.state().selectedAnnotationID, first.id);
+}
+
 TEST(CanvasDrawing, endsOfLinesAndMarkersHaveHandlesToo)
 {
     CanvasUser user;
@@ -268,19 +283,23 @@ TEST(CanvasSelection, annotationsStayOnWhatTheyMarkWhileTheRectangleChanges)
     EXPECT_TRUE(user.state().annotations.empty());
 }
 
-TEST(CanvasSelection, anImageFromElsewhereIsNeverCutFromTheScreen)
+TEST(CanvasSelection, onlyARegionIsEverCutFromTheScreenAgain)
 {
-    ScreenshotEditorOptions options = CanvasUser::screenCapture();
-    options.content.selectionImage = QImage(800, 600, QImage::Format_RGB32);
-    options.content.selectionImage->fill(Qt::magenta);
-    options.content.isExistingImage = true;
-    CanvasUser user(options);
-    user.choose(AnnotationTool::shape);
-    user.choose(AnnotationTool::shape);
-    user.drag({{100, 100}, {60, 50}});
-    user.drag({{300, 300}, {330, 290}});
-    EXPECT_EQ(user.state().displayedImageRect, options.content.captureRect);
-    EXPECT_EQ(renderAnnotatedImage(user.canvas.finishEditing())->pixelColor(1, 1), QColor(Qt::magenta));
+    for (const bool isWindow : {false, true}) {
+        ScreenshotEditorOptions options = CanvasUser::screenCapture();
+        options.content.selectionImage = QImage(400, 300, QImage::Format_RGB32);
+        options.content.selectionImage->fill(Qt::magenta);
+        options.content.isExistingImage = !isWindow;
+        if (isWindow)
+            options.content.captureSource.windowID = 1;
+        CanvasUser user(options);
+        user.choose(AnnotationTool::shape);
+        user.choose(AnnotationTool::shape);
+        user.drag({{100, 100}, {60, 50}});
+        user.drag({{300, 300}, {330, 290}});
+        EXPECT_EQ(user.state().displayedImageRect, options.content.captureRect);
+        EXPECT_EQ(renderAnnotatedImage(user.canvas.finishEditing())->pixelColor(1, 1), QColor(Qt::magenta));
+    }
 }
 
 TEST(ClosingGuard, lateKeysAndClicksCloseTheEditorAndEarlyOnesDoNot)

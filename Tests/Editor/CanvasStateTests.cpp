@@ -154,18 +154,6 @@ TEST(CanvasState, markersCountOnFromTheHighest)
     EXPECT_EQ(state.annotations.back().as<NumberAnnotation>()->value, 6);
 }
 
-TEST(CanvasStyle, onlyAnImageFromTheScreenCanBeAdjustedAgain)
-{
-    for (const bool isExistingImage : {false, true}) {
-        CanvasState state = canvas();
-        state.isExistingImage = isExistingImage;
-        toggleTool(state, AnnotationTool::line);
-        toggleTool(state, AnnotationTool::line);
-        EXPECT_FALSE(state.selectedTool);
-        EXPECT_EQ(state.phase == EditorPhase::annotating, isExistingImage);
-    }
-}
-
 TEST(CanvasStyle, aWidthGoesToTheSelectionElseToTheTool)
 {
     CanvasState state = canvas();
@@ -173,7 +161,9 @@ TEST(CanvasStyle, aWidthGoesToTheSelectionElseToTheTool)
 
     state.selectedTool = AnnotationTool::brush;
     appendAnnotation(state, rectangle({0, 0, 20, 20}));
+    EXPECT_EQ(currentStrokeWidth(state), state.annotations[0].as<RectangleAnnotation>()->lineWidth);
     EXPECT_EQ(chooseStrokeWidth(state, 25)->tool, AnnotationTool::shape);
+    EXPECT_EQ(currentStrokeWidth(state), 20);
     EXPECT_EQ(state.annotations[0].as<RectangleAnnotation>()->lineWidth, 20);
     EXPECT_EQ(state.style.brushStrokeWidth, 4);
 

@@ -104,13 +104,16 @@ TEST_F(CanvasTyping, aFinishedTextGrowsDownwardsAndInsideThePicture)
     EXPECT_GE(user.annotation<TextAnnotation>().origin.y, -1e-6);
 }
 
-TEST_F(CanvasTyping, aTextAtTheEdgeMovesIntoThePictureAsItGrows)
+TEST_F(CanvasTyping, aTextAtTheEdgeMovesIntoThePictureAsItGrowsAndBackAsItShrinks)
 {
     user.click({490, 110});
+    const Point start = user.state().activeText->item.origin;
     user.type(QStringLiteral("invisible otherwise\nand below"));
     const Rect box =
         imageRectToViewRect(user.state(), textBox(user.state().activeText->item, textLimits(user.state())));
     EXPECT_TRUE(user.state().displayedImageRect.insetBy(-0.01, -0.01).contains(box));
+    user.keys({"Ctrl+A", "Backspace"});
+    EXPECT_NEAR(distance(user.state().activeText->item.origin, start), 0, 1e-6);
 }
 
 TEST_F(CanvasTyping, reopeningWithoutAChangeIsNoStepAndEmptyingDeletes)

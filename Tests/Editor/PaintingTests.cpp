@@ -138,6 +138,15 @@ TEST(AnnotatedImage, looksLikeTheCanvasAlsoFromAnotherThread)
     EXPECT_EQ(file.copy(file.rect().adjusted(2, 2, -2, -2)), inside(painted(state)));
 }
 
+TEST(AnnotatedImage, showsSmallTextsAsLargeAsTheCanvas)
+{
+    CanvasState state = canvas(0.5);
+    state.annotations = {item(TextAnnotation{.origin = {20, 20}, .text = QStringLiteral("x"), .fontSize = 24})};
+    const QImage legible = *renderAnnotatedImage(state);
+    std::get<TextAnnotation>(state.annotations.front().payload).fontSize = 8;
+    EXPECT_EQ(*renderAnnotatedImage(state), legible);
+}
+
 TEST(AnnotatedImage, aRedactionAlsoHidesWhatWasDrawnBefore)
 {
     CanvasState state = canvas();

@@ -97,7 +97,7 @@ void toggleTool(CanvasState &state, AnnotationTool tool)
 {
     if (state.selectedTool == tool) {
         state.selectedTool.reset();
-        state.phase = state.isExistingImage ? EditorPhase::annotating : EditorPhase::adjustingSelection;
+        state.phase = state.canAdjustSelection() ? EditorPhase::adjustingSelection : EditorPhase::annotating;
     } else {
         state.interactionMode = EditorInteractionMode::annotation;
         state.selectedTool = tool;
@@ -172,7 +172,9 @@ void chooseColor(CanvasState &state, const QColor &color, bool recordsUndo)
 double currentStrokeWidth(const CanvasState &state)
 {
     AnnotationStyle style = state.style;
-    const double *own = state.selectedTool ? ownStrokeWidth(style, *state.selectedTool) : nullptr;
+    const auto selected = toolOfSelectedWidth(state);
+    const auto tool = selected ? selected : state.selectedTool;
+    const double *own = tool ? ownStrokeWidth(style, *tool) : nullptr;
     return own ? *own : style.arrowStrokeWidth;
 }
 

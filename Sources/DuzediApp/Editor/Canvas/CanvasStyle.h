@@ -26,7 +26,7 @@ std::optional<StrokeWidthChoice> chooseStrokeWidth(CanvasState &state, double wi
 /// nothing to take back yet.
 void chooseColor(CanvasState &state, const QColor &color, bool recordsUndo);
 
-/// The width that the bars show for the selected tool.
+/// The width that the bars show: of the selected annotation, else for the selected tool.
 [[nodiscard]] double currentStrokeWidth(const CanvasState &state);
 /// Makes the style of the selected annotation the current one.
 void adoptSelectedStyle(CanvasState &state);

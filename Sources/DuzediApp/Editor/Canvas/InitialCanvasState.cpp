@@ -57,8 +57,7 @@ CanvasState initialCanvasState(const CanvasContent &content, const AppPreference
     state.showBaseImageIn(state.isScreenRegion() ? captured : pixelForPixel(captured, state));
     state.pictureScale = pictureScale(content);
     state.enhancesColors = preferences.enhanceAnnotationColors;
-    state.phase =
-        state.isExistingImage || state.isWindowCapture ? EditorPhase::annotating : EditorPhase::adjustingSelection;
+    state.phase = state.canAdjustSelection() ? EditorPhase::adjustingSelection : EditorPhase::annotating;
     state.style = AnnotationStyleMemory::rememberedStyle(preferences);
     return state;
 }

@@ -21,6 +21,13 @@ bool isInsideImage(const CanvasState &state, const TextAnnotation &text)
     return distance(originInsideImage(state, text), text.origin) < 0.01;
 }
 
+Point ownOrigin(const CanvasState &state, const TextAnnotation &text)
+{
+    const PushedText &pushed = state.pushedText;
+    const bool isPushed = pushed.id == text.id && pushed.origin == text.origin && pushed.rotation == text.rotation;
+    return isPushed ? pushed.ownOrigin : text.origin;
+}
+
 }
 
 TextLimits textLimits(const CanvasState &state)
@@ -46,15 +53,19 @@ Point originInsideImage(const CanvasState &state, const TextAnnotation &text)
         + Point{moveInside(seen.minX(), seen.maxX(), image.width), moveInside(seen.minY(), seen.maxY(), image.height)};
 }
 
-Point originAfterChange(const CanvasState &state, const TextAnnotation &before, const TextAnnotation &after)
+Point originAfterChange(CanvasState &state, const TextAnnotation &before, const TextAnnotation &after)
 {
-    const Rect box = textBox(before, textLimits(state));
+    const Rect box = Rect::at(ownOrigin(state, before), textBox(before, textLimits(state)).size());
     const Size size = textBox(after, textLimits(state)).size();
     if (size == box.size())
         return after.origin;
     TextAnnotation kept = after;
     kept.origin = originKeepingTopLeft(box, size, after.rotation);
-    return isInsideImage(state, before) ? originInsideImage(state, kept) : kept.origin;
+    if (!isInsideImage(state, before))
+        return kept.origin;
+    const Point inside = originInsideImage(state, kept);
+    state.pushedText = {after.id, inside, after.rotation, kept.origin};
+    return inside;
 }
 
 }

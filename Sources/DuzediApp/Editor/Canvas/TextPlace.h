@@ -17,8 +17,7 @@ namespace duzedi {
 [[nodiscard]] Point originInsideImage(const CanvasState &state, const TextAnnotation &text);
 
 /// The origin that leaves the upper left corner where it was seen before the text changed. A text that lay in the
-/// image stays in it.
-[[nodiscard]] Point originAfterChange(const CanvasState &state, const TextAnnotation &before,
-                                      const TextAnnotation &after);
+/// image stays in it, and the state remembers from where it was moved for that.
+[[nodiscard]] Point originAfterChange(CanvasState &state, const TextAnnotation &before, const TextAnnotation &after);
 
 }

@@ -128,11 +128,13 @@ struct EndOfGesture {
 
     void operator()(const InteractionState::None &) const { }
     void operator()(const InteractionState::SelectingText &) const { }
-    void operator()(const InteractionState::Drawing &) const
+    void operator()(const InteractionState::Drawing &drawing) const
     {
         std::optional<AnnotationItem> draft = std::exchange(state.draft, std::nullopt);
         if (finishDraft(*draft))
             appendAnnotation(state, std::move(*draft));
+        else if (const auto clicked = annotationHit(state, drawing.origin))
+            selectAnnotation(state, clicked->item.id());
     }
     template <typename Change>
     void operator()(const Change &change) const
@@ -185,7 +187,10 @@ bool pressAnnotation(CanvasState &state, Point point, int clickCount)
     const auto hit = annotationHit(state, imagePoint);
     if (!hit)
         return false;
-    if (clickCount > 1 && hit->item.as<TextAnnotation>()) {
+    const bool edits = clickCount > 1 && hit->item.as<TextAnnotation>();
+    if (!edits && state.selectedTool == AnnotationTool::redaction)
+        return false; // moved by a new stroke, it would uncover what it hides
+    if (edits) {
         beginEditingText(state, hit->item.id());
     } else {
         selectAnnotation(state, hit->item.id());

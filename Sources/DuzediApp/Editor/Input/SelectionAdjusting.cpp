@@ -112,7 +112,6 @@ void captureRect(CanvasState &state, const Rect &rect)
         const UpwardSpace pixels{static_cast<double>(state.fullSnapshotImage.height())};
         moveAnnotations(state, pixels.up(QRectF(*before)).origin() - pixels.up(QRectF(*after)).origin());
     }
-    state.isWindowCapture = false;
     state.displayedImageRect = rect;
     cutBaseImage(state);
 }

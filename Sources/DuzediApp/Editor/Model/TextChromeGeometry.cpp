@@ -2,19 +2,24 @@
 
 #include "Editor/Model/Rotation.h"
 
+#include <algorithm>
+
 namespace duzedi {
 
 TextChromeGeometry makeTextChromeGeometry(const Rect &contentRect, double rotation)
 {
     constexpr Size handle{12, 12};
     constexpr double rotateHandleDistance = 14;
-    const Rect border = contentRect.insetBy(-8, -6);
-    return {.contentRect = contentRect,
+    constexpr double leastWidth = 28; // so that no handle lies on another
+    Rect content = contentRect;
+    content.width = std::max(content.width, leastWidth);
+    const Rect border = content.insetBy(-8, -6);
+    return {.contentRect = content,
             .borderRect = border,
             .deleteRect = Rect::centeredAt({border.maxX(), border.maxY()}, handle),
             .resizeHandleRect = Rect::centeredAt({border.maxX(), border.midY()}, handle),
             .rotateHandleRect = Rect::centeredAt({border.midX(), border.maxY() + rotateHandleDistance}, handle),
-            .rotationCenter = border.center(),
+            .rotationCenter = contentRect.center(),
             .rotation = rotation};
 }
 

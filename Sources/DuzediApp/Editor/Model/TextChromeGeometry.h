@@ -6,8 +6,8 @@
 
 namespace duzedi {
 
-/// The frame around a text that is selected or typed, in the space of its content rectangle. Its rectangles are
-/// upright: all of it turns by `rotation` about `rotationCenter`.
+/// The frame around a text that is selected or typed, in the space of its content rectangle. A narrow text gets a wider
+/// one. Its rectangles are upright: all of it turns by `rotation` about `rotationCenter`.
 struct TextChromeGeometry {
     Rect contentRect;
     Rect borderRect;

@@ -16,7 +16,7 @@ PaintStyle fileStyle(const CanvasState &state)
     style.surfaceHeight = state.baseImageSize().height;
     style.enhancesColors = state.enhancesColors;
     style.pictureScale = state.pictureScale;
-    style.text.automaticWidth = textLimits(state).automaticWidth;
+    style.text = textLimits(state);
     return style;
 }
 

@@ -85,9 +85,13 @@ void paintTextChrome(QPainter &painter, const TextChromeGeometry &chrome, double
     painter.rotate(chrome.rotation * 180 / std::numbers::pi);
     painter.translate(-chrome.rotationCenter.x, -chrome.rotationCenter.y);
 
+    const QRectF border = turned(chrome.borderRect.snappedToPixels(pixelScale));
     painter.setBrush(blue(0.05));
-    painter.setPen(QPen(blue(0.68), 1.5));
-    painter.drawRoundedRect(turned(chrome.borderRect.snappedToPixels(pixelScale)), 6, 6);
+    for (const QPen &pen : {QPen(withOpacity(Qt::white, 0.55), 3.5), QPen(blue(0.9), 1.5)}) { // seen on any picture
+        painter.setPen(pen);
+        painter.drawRoundedRect(border, 6, 6);
+        painter.setBrush(Qt::NoBrush);
+    }
     for (const Rect &handle : {chrome.deleteRect, chrome.resizeHandleRect, chrome.rotateHandleRect})
         paintHandle(painter, turned(handle.snappedToPixels(pixelScale)));
     paintDeleteGlyph(painter, turned(chrome.deleteRect.snappedToPixels(pixelScale)).center());

@@ -53,7 +53,10 @@ void paintActiveText(QPainter &painter, const ActiveTextEdit &edit, const TextLi
     if (edit.isCaretVisible) {
         const Rect caret = block->caretRect(edit.caret + composition.caret);
         const double left = std::min(caret.x, std::max(0.0, block->size().width - caretWidth));
-        painter.fillRect(QRectF(left, caret.y, caretWidth, caret.height), RuzidizoPalette::selectionBlue);
+        const QRectF bar(left, caret.y, caretWidth, caret.height);
+        const double rim = caretWidth / 2; // for dark pictures
+        painter.fillRect(bar.adjusted(-rim, -rim, rim, rim), withOpacity(Qt::white, 0.85));
+        painter.fillRect(bar, RuzidizoPalette::selectionBlue);
     }
     painter.restore();
 }
