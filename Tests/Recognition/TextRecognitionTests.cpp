@@ -1,3 +1,4 @@
+#include "Recognition/TesseractReader.h"
 #include "Recognition/TextLanguage.h"
 #include "Recognition/TextRecognition.h"
 
@@ -49,6 +50,38 @@ TEST(TextRecognition, findsLinesAndTheirWords)
     EXPECT_NEAR(last.bounds.x, 2 * (20 + metrics.horizontalAdvance("Save the ")), 6);
     EXPECT_NEAR(last.bounds.maxX(), 2 * (20 + metrics.horizontalAdvance("Save the picture")), 8);
     EXPECT_TRUE(last.bounds.contains(Point{last.bounds.midX(), 2 * (120 - 36)}));
+}
+
+TEST(TextRecognition, readsTheLanguageOfTheInterfaceToo)
+{
+    const QStringList texts{"Où êtes-vous ?", "Déjà reçu", "Save as copy", "保存文件"};
+    const auto readTexts = [&] {
+        QStringList read;
+        const auto lines = recognizeText(pictureOf(texts, {400, 200}));
+        for (const auto &line : lines.value())
+            read << line.text;
+        return read;
+    };
+    setInterfaceLanguageToRecognize("fr");
+    EXPECT_EQ(readTexts(), texts);
+    setInterfaceLanguageToRecognize("en");
+    EXPECT_EQ(readTexts().mid(2), texts.mid(2));
+}
+
+/// Where the networks can't be had
+TEST(TesseractReader, readsWholePictures)
+{
+    auto reader = TesseractReader::open({"chi_sim", "eng"});
+    ASSERT_TRUE(reader);
+    const QImage text = pictureOf({"Save the picture", "保存图片"});
+    QImage picture(text.size(), QImage::Format_RGB32);
+    picture.fill(Qt::white);
+    QPainter(&picture).drawImage(0, 0, text);
+    picture.invertPixels();
+    const auto lines = reader->readPicture(picture, {});
+    ASSERT_TRUE(lines);
+    ASSERT_EQ(lines->size(), 2U);
+    EXPECT_EQ(lines->back().characters.size(), 4U);
 }
 
 TEST(TextRecognition, anEmptyPictureIsNoError)

@@ -50,11 +50,11 @@ void appendLine(QString &paragraph, const QString &line)
     paragraph += line;
 }
 
-/// Whether so much room lies between two lines that a new paragraph begins.
+/// Whether so much room lies between two lines that a new paragraph begins, or the second is in another column.
 bool areApart(const Rect &above, const Rect &below)
 {
     const double gap = above.minY() - below.maxY();
-    return gap > std::max(22.0, 1.15 * std::max(above.height, below.height));
+    return below.minY() > above.maxY() || gap > std::max(22.0, 1.15 * std::max(above.height, below.height));
 }
 
 }

@@ -1,6 +1,7 @@
 #include "Text/OCRTextPostprocessor.h"
 
 #include "Text/TextCharacters.h"
+#include "Text/TextColumns.h"
 
 #include <QSet>
 
@@ -86,9 +87,13 @@ void number(std::vector<RecognizedTextLine> &lines)
 std::vector<RecognizedTextLine> cleanedLines(std::vector<RecognizedTextLine> lines, Size imageSize)
 {
     std::erase_if(lines, [&](const auto &line) { return !shouldKeepLine(line, imageSize); });
-    sortForReading(lines);
-    number(lines);
-    return lines;
+    std::vector<RecognizedTextLine> ordered;
+    for (std::vector<RecognizedTextLine> &column : textColumns(std::move(lines))) {
+        sortForReading(column);
+        std::move(column.begin(), column.end(), std::back_inserter(ordered));
+    }
+    number(ordered);
+    return ordered;
 }
 
 bool shouldKeepLine(const RecognizedTextLine &line, Size imageSize)

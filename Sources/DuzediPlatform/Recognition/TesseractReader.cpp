@@ -2,10 +2,6 @@
 
 #include "Text/TextCharacters.h"
 
-#include <QStringList>
-
-#include <memory>
-
 #include <omp.h>
 #include <opencv2/imgproc.hpp>
 #include <tesseract/baseapi.h>
@@ -15,10 +11,8 @@ namespace duzedi {
 
 namespace {
 
-constexpr double magnification = 2; // Tesseract was taught with paper, whose letters are larger than those of a screen
-
 /// Dark text on white, whatever colours the picture has: the distance of each pixel from what surrounds it.
-cv::Mat flattened(const QImage &picture)
+cv::Mat flattened(const QImage &picture, double magnification)
 {
     const QImage gray = picture.convertToFormat(QImage::Format_Grayscale8);
     const cv::Mat original(gray.height(), gray.width(), CV_8U, const_cast<uchar *>(gray.constBits()),
@@ -26,7 +20,7 @@ cv::Mat flattened(const QImage &picture)
     cv::Mat text;
     cv::resize(original, text, {}, magnification, magnification, cv::INTER_CUBIC);
 
-    constexpr double coarse = 0.25;
+    const double coarse = magnification / 8;
     constexpr int surroundings = 15; // coarse pixels: more than a letter, so that most of them are background
     cv::Mat background;
     cv::resize(original, background, {}, coarse, coarse, cv::INTER_NEAREST);
@@ -41,70 +35,97 @@ cv::Mat flattened(const QImage &picture)
     return 255 - strength;
 }
 
-QRectF boxOf(const tesseract::ResultIterator &place, tesseract::PageIteratorLevel level)
-{
-    int left = 0;
-    int top = 0;
-    int right = 0;
-    int bottom = 0;
-    place.BoundingBox(level, &left, &top, &right, &bottom);
-    return {left / magnification, top / magnification, (right - left) / magnification, (bottom - top) / magnification};
-}
+/// From the engine's results to pixels of the picture.
+class ResultReader {
+public:
+    ResultReader(tesseract::TessBaseAPI &engine, double magnification, QPoint origin = {})
+        : m_place(engine.GetIterator())
+        , m_magnification(magnification)
+        , m_origin(origin)
+    {
+    }
 
-bool isCJKText(const QString &text)
-{
-    return !text.isEmpty() && isCJK(text.back().unicode());
-}
-
-std::vector<ReadLine> linesOf(tesseract::TessBaseAPI &engine)
-{
-    const std::unique_ptr<tesseract::ResultIterator> place(engine.GetIterator());
-    std::vector<ReadLine> lines;
-    if (!place || place->Empty(tesseract::RIL_SYMBOL))
+    [[nodiscard]] std::vector<ReadLine> lines() const
+    {
+        std::vector<ReadLine> lines;
+        if (!m_place || m_place->Empty(tesseract::RIL_SYMBOL))
+            return lines;
+        do {
+            const std::unique_ptr<char[]> symbol(m_place->GetUTF8Text(tesseract::RIL_SYMBOL));
+            const QString text = QString::fromUtf8(symbol.get());
+            if (text.isEmpty())
+                continue;
+            if (lines.empty() || m_place->IsAtBeginningOf(tesseract::RIL_TEXTLINE))
+                lines.push_back({{}, box(tesseract::RIL_TEXTLINE), m_place->Confidence(tesseract::RIL_TEXTLINE) / 100});
+            auto &characters = lines.back().characters;
+            // It also puts spaces between Chinese characters.
+            if (!characters.empty() && m_place->IsAtBeginningOf(tesseract::RIL_WORD)
+                && !(isCJK(characters.back().text.back().unicode()) && isCJK(text.back().unicode())))
+                characters.push_back({QStringLiteral(" "), {}});
+            characters.push_back({text, box(tesseract::RIL_SYMBOL)});
+        } while (m_place->Next(tesseract::RIL_SYMBOL));
         return lines;
-    do {
-        const std::unique_ptr<char[]> symbol(place->GetUTF8Text(tesseract::RIL_SYMBOL));
-        const QString text = QString::fromUtf8(symbol.get());
-        if (text.isEmpty())
-            continue;
-        if (lines.empty() || place->IsAtBeginningOf(tesseract::RIL_TEXTLINE)) {
-            lines.push_back(
-                {{}, boxOf(*place, tesseract::RIL_TEXTLINE), place->Confidence(tesseract::RIL_TEXTLINE) / 100});
-        }
-        auto &characters = lines.back().characters;
-        // It also puts spaces between Chinese characters.
-        if (!characters.empty() && place->IsAtBeginningOf(tesseract::RIL_WORD)
-            && !(isCJKText(characters.back().text) && isCJKText(text)))
-            characters.push_back({QStringLiteral(" "), {}});
-        characters.push_back({text, boxOf(*place, tesseract::RIL_SYMBOL)});
-    } while (place->Next(tesseract::RIL_SYMBOL));
-    return lines;
-}
+    }
+
+private:
+    [[nodiscard]] QRectF box(tesseract::PageIteratorLevel level) const
+    {
+        int left = 0;
+        int top = 0;
+        int right = 0;
+        int bottom = 0;
+        m_place->BoundingBox(level, &left, &top, &right, &bottom);
+        return {m_origin.x() + left / m_magnification, m_origin.y() + top / m_magnification,
+                (right - left) / m_magnification, (bottom - top) / m_magnification};
+    }
+
+    std::unique_ptr<tesseract::ResultIterator> m_place;
+    double m_magnification;
+    QPoint m_origin;
+};
 
 }
 
-tl::expected<std::vector<ReadLine>, TextRecognitionError>
-readWithTesseract(const QImage &picture, const QStringList &languages, const std::stop_token &stop)
+std::optional<TesseractReader> TesseractReader::open(const QStringList &languages)
 {
     omp_set_max_active_levels(0); // its own threads cost more than they bring
-    tesseract::TessBaseAPI engine;
-    if (engine.Init(nullptr, languages.join(u'+').toUtf8().constData(), tesseract::OEM_LSTM_ONLY) != 0)
-        return tl::unexpected(TextRecognitionError::recognitionFailed);
-    engine.SetPageSegMode(tesseract::PSM_SPARSE_TEXT);
+    auto engine = std::make_shared<tesseract::TessBaseAPI>();
+    if (engine->Init(nullptr, languages.join(u'+').toUtf8().constData(), tesseract::OEM_LSTM_ONLY) != 0)
+        return std::nullopt;
+    return TesseractReader(std::move(engine));
+}
 
-    const cv::Mat text = flattened(picture);
-    engine.SetImage(text.data, text.cols, text.rows, 1, static_cast<int>(text.step));
-    engine.SetSourceResolution(static_cast<int>(96 * magnification));
+std::optional<std::vector<ReadLine>> TesseractReader::readPicture(const QImage &picture, const std::stop_token &stop)
+{
+    // It was taught with paper, whose letters are larger than those of a screen.
+    const double magnification = std::max(1.0, 2 / picture.devicePixelRatio());
+    m_engine->SetPageSegMode(tesseract::PSM_SPARSE_TEXT);
+    if (!read(picture, magnification, stop))
+        return std::nullopt;
+    return ResultReader(*m_engine, magnification).lines();
+}
+
+std::optional<ReadLine> TesseractReader::readLine(const QImage &picture, const QRect &line, const std::stop_token &stop)
+{
+    constexpr double lineHeight = 40;
+    const double magnification = lineHeight / line.height();
+    m_engine->SetPageSegMode(tesseract::PSM_SINGLE_LINE);
+    if (!read(picture.copy(line), magnification, stop))
+        return std::nullopt;
+    auto lines = ResultReader(*m_engine, magnification, line.topLeft()).lines();
+    return lines.empty() ? ReadLine{{}, line, 0} : std::move(lines.front());
+}
+
+bool TesseractReader::read(const QImage &picture, double magnification, const std::stop_token &stop)
+{
+    const cv::Mat text = flattened(picture, magnification);
+    m_engine->SetImage(text.data, text.cols, text.rows, 1, static_cast<int>(text.step));
+    m_engine->SetSourceResolution(200);
 
     tesseract::ETEXT_DESC progress;
     progress.cancel_this = const_cast<std::stop_token *>(&stop);
     progress.cancel = [](void *token, int) { return static_cast<const std::stop_token *>(token)->stop_requested(); };
-    const bool isRead = engine.Recognize(&progress) == 0;
-    if (stop.stop_requested())
-        return tl::unexpected(TextRecognitionError::cancelled);
-    if (!isRead)
-        return tl::unexpected(TextRecognitionError::recognitionFailed);
-    return linesOf(engine);
+    return m_engine->Recognize(&progress) == 0 && !stop.stop_requested();
 }
 
 }

@@ -1,14 +1,17 @@
 #include "Recognition/TextRecognition.h"
 
 #include "Geometry/UpwardSpace.h"
+#include "Recognition/LanguageReaders.h"
+#include "Recognition/Networks/TextNetworks.h"
 #include "Recognition/TesseractReader.h"
 #include "Recognition/TextLanguage.h"
 #include "Text/OCRTextPostprocessor.h"
 
+#include <QLocale>
 #include <QPainter>
 #include <QStringList>
 
-#include <algorithm>
+#include <mutex>
 
 namespace duzedi {
 
@@ -22,7 +25,33 @@ QImage opaque(const QImage &picture)
     QImage pixels = picture;
     pixels.setDevicePixelRatio(1);
     QPainter(&result).drawImage(0, 0, pixels);
+    result.setDevicePixelRatio(picture.devicePixelRatio());
     return result;
+}
+
+std::mutex interfaceLanguageMutex;
+QString interfaceLanguage;
+
+/// What people here read besides English and Chinese.
+QStringList furtherLanguages()
+{
+    QStringList languages = QLocale::system().uiLanguages();
+    const std::lock_guard lock(interfaceLanguageMutex);
+    languages.prepend(interfaceLanguage);
+    return languagesBeyondNetworks(languages);
+}
+
+std::optional<std::vector<ReadLine>> readLines(const QImage &picture, const std::stop_token &stop)
+{
+    const QStringList further = furtherLanguages();
+    if (const auto networks = TextNetworks::open()) {
+        auto lines = networks->read(picture, stop);
+        if (lines && !further.isEmpty())
+            readInLanguages(*lines, picture, further, stop);
+        return lines;
+    }
+    auto tesseract = TesseractReader::open(QStringList{QStringLiteral("chi_sim"), QStringLiteral("eng")} + further);
+    return tesseract ? tesseract->readPicture(picture, stop) : std::nullopt;
 }
 
 /// From an engine's lines to those that the program knows.
@@ -81,6 +110,12 @@ private:
 
 }
 
+void setInterfaceLanguageToRecognize(const QString &language)
+{
+    const std::lock_guard lock(interfaceLanguageMutex);
+    interfaceLanguage = language;
+}
+
 tl::expected<std::vector<RecognizedTextLine>, TextRecognitionError> recognizeText(const QImage &picture,
                                                                                   const std::stop_token &stop)
 {
@@ -89,9 +124,11 @@ tl::expected<std::vector<RecognizedTextLine>, TextRecognitionError> recognizeTex
     if (picture.isNull())
         return tl::unexpected(TextRecognitionError::recognitionFailed);
 
-    const auto read = readWithTesseract(opaque(picture), {QStringLiteral("chi_sim"), QStringLiteral("eng")}, stop);
+    const auto read = readLines(opaque(picture), stop);
+    if (stop.stop_requested())
+        return tl::unexpected(TextRecognitionError::cancelled);
     if (!read)
-        return tl::unexpected(read.error());
+        return tl::unexpected(TextRecognitionError::recognitionFailed);
 
     const LineMaker maker(picture);
     std::vector<RecognizedTextLine> lines;
