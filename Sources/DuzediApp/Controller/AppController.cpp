@@ -4,6 +4,7 @@
 #include "Desktop/FileManager.h"
 #include "Glass/GlassAppearance.h"
 #include "Preferences/Retention.h"
+#include "Recognition/TextRecognition.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -67,6 +68,8 @@ AppController::AppController(const StoredPreferences &stored)
     else
         m_launchAtLoginService.sync(m_preferences.launchAtLoginEnabled);
     LocalizationStore::shared().apply(m_preferences.appLanguage);
+    followLanguage(
+        this, [] { setInterfaceLanguageToRecognize(rawValue(LocalizationStore::shared().resolvedAppLanguage())); });
     refreshPermissionSnapshot();
     connectFlows();
     connectShortcuts();

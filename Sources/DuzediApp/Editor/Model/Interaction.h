@@ -15,7 +15,10 @@ DUZEDI_TEXT_ENUM(LinearAnnotationEndpoint, start, end)
 /// In `adjustingSelection` the captured rectangle itself can still be moved and resized.
 DUZEDI_TEXT_ENUM(EditorPhase, adjustingSelection, annotating)
 /// Who has the pointer and the keyboard on the canvas.
-DUZEDI_TEXT_ENUM(EditorInteractionMode, annotation, colorPicking)
+DUZEDI_TEXT_ENUM(EditorInteractionMode, annotation, colorPicking, classicOCR)
+
+/// What a new editor does at once.
+enum class ScreenshotEditorInitialInteractionMode { normal, textRecognition, translate };
 
 /// The gesture on the captured rectangle, in view points.
 struct SelectionInteraction {

@@ -52,6 +52,8 @@ void EditorBars::connectToolbar()
         onChanged();
     };
     m_toolbar->onUndo = [this] { onUndo(); };
+    m_toolbar->onToggleLiveText = [this] { onToggleLiveText(); };
+    m_toolbar->onTranslate = [this] { onTranslate(); };
     m_toolbar->onCancel = [this] { onCancel(); };
     m_toolbar->onPin = [this] { onFinish(EditorHotkeyAction::pin); };
     m_toolbar->onSave = [this] { onFinish(EditorHotkeyAction::save); };
@@ -150,12 +152,14 @@ bool EditorBars::isAside() const
 
 void EditorBars::update(const AppPreferences &preferences, const Rect &container)
 {
-    const EditorToolbarState shown{.selectedTool = m_state.selectedTool,
-                                   .style = m_state.style,
-                                   .strokeWidth = currentStrokeWidth(m_state),
-                                   .recentColors =
-                                       AnnotationColorHistory::colors(preferences.recentAnnotationColorHexes),
-                                   .canUndo = !m_state.undoStack.empty() || m_state.activeText};
+    const EditorToolbarState shown{
+        .selectedTool = m_state.selectedTool,
+        .style = m_state.style,
+        .strokeWidth = currentStrokeWidth(m_state),
+        .recentColors = AnnotationColorHistory::colors(preferences.recentAnnotationColorHexes),
+        .canUndo = !m_state.undoStack.empty() || m_state.activeText,
+        .canTranslate = m_canTranslate,
+        .isTextRecognitionSelected = m_state.interactionMode == EditorInteractionMode::classicOCR};
     m_toolbar->showState(shown);
     m_options->showState(shown);
     m_colors->showState(shown);
@@ -164,17 +168,16 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
         bar->setPicture(picture);
 
     m_container = container;
-    const PerBar<Rect> frames =
-        barFrames({.container = container,
-                   .selection = m_state.displayedImageRect,
-                   .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(), m_colors->preferredSize(),
-                             m_colorPicker->isHidden() ? Size() : sizeOf(m_colorPicker->size())},
-                   .toolbarOrigin = m_toolbarOrigin});
+    m_frames = barFrames({.container = container,
+                          .selection = m_state.displayedImageRect,
+                          .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(), m_colors->preferredSize(),
+                                    m_colorPicker->isHidden() ? Size() : sizeOf(m_colorPicker->size())},
+                          .toolbarOrigin = m_toolbarOrigin});
     const double aside = isAside() ? -2 * m_canvas->width() : 0;
-    m_canvas->setChildFrame(m_toolbar, frames.toolbar.offsetBy(aside, 0));
-    m_canvas->setChildFrame(m_options, frames.options.offsetBy(aside, 0));
-    m_canvas->setChildFrame(m_colors, frames.colors.offsetBy(aside, 0));
-    m_canvas->setChildFrame(m_colorPicker, frames.colorPicker.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_toolbar, m_frames.toolbar.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_options, m_frames.options.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_colors, m_frames.colors.offsetBy(aside, 0));
+    m_canvas->setChildFrame(m_colorPicker, m_frames.colorPicker.offsetBy(aside, 0));
 }
 
 }

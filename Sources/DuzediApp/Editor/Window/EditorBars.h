@@ -35,9 +35,15 @@ public:
     /// Save, copy or pin.
     std::function<void(EditorHotkeyAction)> onFinish;
     std::function<void(BackgroundEyedropperScope)> onStartEyedropper;
+    std::function<void()> onToggleLiveText;
+    std::function<void()> onTranslate;
 
     /// Shows the state, and puts the bars where they belong now.
     void update(const AppPreferences &preferences, const Rect &container);
+    /// Not while a translation runs.
+    void setCanTranslate(bool canTranslate) { m_canTranslate = canTranslate; }
+    /// Where they stand; empty while hidden.
+    [[nodiscard]] const PerBar<Rect> &frames() const { return m_frames; }
     void showPickedColor();
     /// Returns whether it was open.
     bool closeColorPicker();
@@ -61,6 +67,8 @@ private:
     AnnotationStyleToolbarView *m_colors;
     BackgroundColorPickerPopoverView *m_colorPicker;
     Rect m_container;
+    PerBar<Rect> m_frames;
+    bool m_canTranslate = true;
     std::optional<Point> m_toolbarOrigin; // where the user dragged it
     Point m_grip; // of the pointer on the toolbar
 };

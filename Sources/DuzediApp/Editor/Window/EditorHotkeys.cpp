@@ -15,7 +15,7 @@ void EditorHotkeys::registerAll(const AppPreferences &preferences)
 {
     if (!m_handles.empty())
         return;
-    const std::vector actions{EditorHotkeyAction::pin, EditorHotkeyAction::copy, EditorHotkeyAction::save};
+    const std::vector actions = allCases<EditorHotkeyAction>();
     std::vector<HotkeyRegistry::Request> requests;
     for (const EditorHotkeyAction action : actions)
         requests.push_back({preferences.*hotkeyField(action), [this, action] { m_onPressed(action); }});

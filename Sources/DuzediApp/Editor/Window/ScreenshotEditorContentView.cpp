@@ -6,10 +6,13 @@
 #include "Editor/Input/ClosingGuard.h"
 #include "Editor/Input/SelectionAdjusting.h"
 #include "Editor/Painting/RepaintedRegion.h"
+#include "Editor/TextMode/TextPanel.h"
 #include "Editor/Window/EditorBars.h"
+#include "Editor/Window/FloatingPanelPlacement.h"
 #include "Hotkeys/HotkeyKeyMap.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Text/ScreenshotTranslationPanelView.h"
 #include "Windows/WindowPresence.h"
 
 #include <QApplication>
@@ -23,7 +26,7 @@ namespace {
 
 std::optional<EditorHotkeyAction> editorHotkey(const AppPreferences &preferences, const HotkeyConfiguration &pressed)
 {
-    for (const auto action : {EditorHotkeyAction::pin, EditorHotkeyAction::copy, EditorHotkeyAction::save}) {
+    for (const auto action : allCases<EditorHotkeyAction>()) {
         if (pressed.isSameShortcut(preferences.*hotkeyField(action)))
             return action;
     }
@@ -51,6 +54,8 @@ ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorO
     , m_text(m_state, clipboard, this, [this] { refresh(); })
     , m_annotating(m_state, m_text)
     , m_colorPicking(m_state)
+    , m_textPanel(new TextPanel(m_preferences, clipboard, this))
+    , m_textMode(m_state, clipboard, *m_textPanel)
     , m_style(m_state, [this](const PreferencesChange &change) { remember(change); })
     , m_bars(new EditorBars(options.toolbarImplementation, m_state, m_style, this))
 {
@@ -72,6 +77,13 @@ void ScreenshotEditorContentView::connectBars()
     m_bars->onCancel = [this] { requestCancel(); };
     m_bars->onFinish = [this](EditorHotkeyAction action) { request(action, QStringLiteral("toolbar")); };
     m_bars->onStartEyedropper = [this](BackgroundEyedropperScope scope) { startPicking(scope); };
+    m_bars->onToggleLiveText = [this] { toggleTextMode(); };
+    m_bars->onTranslate = [this] { translate(); };
+    m_textPanel->onChanged = [this] { refresh(); };
+    m_textPanel->onTranslate = [this] { translate(); };
+    m_textPanel->onChooseLanguage = [this](TranslationTargetLanguage language) {
+        remember([language](AppPreferences &preferences) { preferences.translationTargetLanguage = language; });
+    };
 }
 
 const CanvasState &ScreenshotEditorContentView::finishEditing()
@@ -85,7 +97,7 @@ const CanvasState &ScreenshotEditorContentView::finishEditing()
 
 void ScreenshotEditorContentView::performEditorHotkey(EditorHotkeyAction action, const QString &source)
 {
-    if (mode().takeHotkey(action, source)) {
+    if ((action == EditorHotkeyAction::copy && m_textPanel->copySelectedText()) || mode().takeHotkey(action, source)) {
         refresh();
         return;
     }
@@ -140,6 +152,8 @@ CanvasMode &ScreenshotEditorContentView::mode(EditorInteractionMode mode)
         break;
     case EditorInteractionMode::colorPicking:
         return m_colorPicking;
+    case EditorInteractionMode::classicOCR:
+        return m_textMode;
     }
     return m_annotating;
 }
@@ -254,6 +268,45 @@ void ScreenshotEditorContentView::undo()
     refresh();
 }
 
+void ScreenshotEditorContentView::start(ScreenshotEditorInitialInteractionMode mode)
+{
+    if (mode == ScreenshotEditorInitialInteractionMode::normal)
+        return;
+    m_textMode.begin();
+    if (mode == ScreenshotEditorInitialInteractionMode::translate)
+        m_textMode.translate();
+    refresh();
+}
+
+void ScreenshotEditorContentView::toggleTextMode()
+{
+    if (m_state.interactionMode == EditorInteractionMode::classicOCR)
+        m_textMode.end();
+    else
+        m_textMode.begin();
+    setFocus();
+    refresh();
+}
+
+void ScreenshotEditorContentView::translate()
+{
+    m_textMode.translate();
+    refresh();
+}
+
+/// As wide as a column of text is read with ease, and no higher than the canvas.
+void ScreenshotEditorContentView::placeTextPanel()
+{
+    if (!m_textPanel->isVisible())
+        return;
+    const Size canvas = m_state.viewSize;
+    const Size panel{std::clamp(0.34 * canvas.width, 360.0, 440.0), std::min(canvas.height - 40, 520.0)};
+    const auto &[toolbar, options, colors, colorPicker] = m_bars->frames();
+    const std::array bars{toolbar, options, colors, colorPicker};
+    setChildFrame(m_textPanel->view(),
+                  floatingPanelFrame({Rect::at({}, canvas), m_state.displayedImageRect, panel, bars}));
+}
+
 void ScreenshotEditorContentView::startPicking(BackgroundEyedropperScope scope)
 {
     const auto pick = [this](const QColor &color) {
@@ -283,11 +336,14 @@ void ScreenshotEditorContentView::performDoubleClickAction(Qt::MouseButton butto
 
 void ScreenshotEditorContentView::request(EditorHotkeyAction action, const QString &source)
 {
+    if (action == EditorHotkeyAction::ocr)
+        return toggleTextMode();
+    if (action == EditorHotkeyAction::translate)
+        return translate();
     // Copies, since the owner may delete the canvas.
     const std::function<void()> follow = action == EditorHotkeyAction::pin ? onPin
         : action == EditorHotkeyAction::copy                               ? onCopy
-        : action == EditorHotkeyAction::save                               ? onSave
-                                                                           : nullptr;
+                                                                           : onSave;
     if (follow && ClosingGuard::allowsClosingActionFromUserInput(m_state, source, age()))
         follow();
 }
@@ -314,7 +370,9 @@ void ScreenshotEditorContentView::refresh()
 {
     if (m_shown.interactionMode != m_state.interactionMode)
         mode(m_shown.interactionMode).leave();
+    m_bars->setCanTranslate(!m_textPanel->isTranslating());
     m_bars->update(m_preferences, m_container.intersection(Rect::at({}, m_state.viewSize)));
+    placeTextPanel();
     showTyping();
     setCursor(mode().cursor(pointerInView()));
     const QRegion changed = repaintedRegion(m_shown, m_state) + mode().takeRepainted();

@@ -7,6 +7,7 @@
 #include "Editor/Input/StyleChoice.h"
 #include "Editor/Input/TextInput.h"
 #include "Editor/Painting/CanvasPainter.h"
+#include "Editor/TextMode/TextMode.h"
 #include "Editor/Toolbars/ScreenshotToolbarImplementation.h"
 #include "Hotkeys/HotkeyConfiguration.h"
 #include "Screen/UpwardView.h"
@@ -21,6 +22,7 @@ namespace duzedi {
 
 class Clipboard;
 class EditorBars;
+class TextPanel;
 
 /// What an editor's canvas is made for.
 struct ScreenshotEditorOptions {
@@ -57,6 +59,7 @@ public:
 
     /// `source` says how the shortcut came here: "registeredHotkey" from one that works everywhere.
     void performEditorHotkey(EditorHotkeyAction action, const QString &source);
+    void start(ScreenshotEditorInitialInteractionMode mode);
     /// For a picture of the screen that arrives after the editor was opened.
     void updateFullSnapshotImage(const QImage &image);
 
@@ -82,6 +85,9 @@ private:
     void pressKey(QKeyEvent *event);
 
     void undo();
+    void toggleTextMode();
+    void translate();
+    void placeTextPanel();
     void startPicking(BackgroundEyedropperScope scope);
     void performDoubleClickAction(Qt::MouseButton button);
     /// May end the canvas, so nothing can follow.
@@ -102,6 +108,8 @@ private:
     TextInput m_text;
     AnnotatingMode m_annotating;
     ColorPickingMode m_colorPicking;
+    TextPanel *m_textPanel;
+    TextMode m_textMode;
     StyleChoice m_style;
     EditorBars *m_bars;
     ClickCounter m_clicks;

@@ -61,6 +61,7 @@ ScreenshotEditorController::ScreenshotEditorController(const Options &options, C
     });
     connect(m_window, &ScreenshotEditorWindow::closeRequested, this, &ScreenshotEditorController::cancelled);
     connect(qApp, &QApplication::focusChanged, this, &ScreenshotEditorController::updateHotkeys);
+    m_canvas->start(options.initialInteractionMode);
 }
 
 ScreenshotEditorController::~ScreenshotEditorController()

@@ -24,6 +24,7 @@ public:
     struct Options {
         ScreenshotEditorOptions canvas;
         ScreenInfo screen;
+        ScreenshotEditorInitialInteractionMode initialInteractionMode = ScreenshotEditorInitialInteractionMode::normal;
         std::shared_ptr<void> overlay; // let go of when the editor is there, so that the screen never shows between
     };
 

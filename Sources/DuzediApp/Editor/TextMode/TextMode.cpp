@@ -1,0 +1,235 @@
+#include "Editor/TextMode/TextMode.h"
+
+#include "Clipboard/Clipboard.h"
+#include "Editor/Input/ActiveText.h"
+#include "Editor/Painting/AnnotatedImage.h"
+#include "Editor/TextMode/TextPanel.h"
+#include "Recognition/TextRecognition.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
+
+#include <QPainter>
+
+namespace duzedi {
+
+namespace {
+
+const QColor selectionBlue(0, 122, 255);
+
+/// The screenshot without what was hidden in it. Takes its time.
+QImage readablePicture(CanvasState state)
+{
+    std::erase_if(state.annotations, [](const AnnotationItem &item) { return !item.as<RedactionAnnotation>(); });
+    QImage picture = renderAnnotatedImage(state).value_or(QImage());
+    if (!state.isExistingImage) // nobody knows the screen that such a one comes from
+        picture.setDevicePixelRatio(state.pictureScale);
+    return picture;
+}
+
+}
+
+TextMode::TextMode(CanvasState &state, Clipboard &clipboard, TextPanel &panel)
+    : m_state(state)
+    , m_clipboard(clipboard)
+    , m_panel(panel)
+{
+}
+
+TextMode::~TextMode()
+{
+    m_reading.request_stop();
+}
+
+void TextMode::begin()
+{
+    commitActiveText(m_state);
+    m_panel.hide();
+    m_state.selectedTool.reset();
+    m_state.selectedAnnotationID.reset();
+    m_state.interaction = {};
+    m_phaseBefore = std::exchange(m_state.phase, EditorPhase::annotating);
+    m_state.interactionMode = EditorInteractionMode::classicOCR;
+    readText();
+}
+
+void TextMode::end()
+{
+    m_state.interactionMode = EditorInteractionMode::annotation;
+}
+
+void TextMode::leave()
+{
+    m_reading.request_stop();
+    m_text = {};
+    m_pressed.reset();
+    m_hovered = {};
+    m_progress = Progress::idle;
+    m_translatesWhenRead = false;
+    m_state.phase = m_phaseBefore;
+    m_panel.hide();
+}
+
+void TextMode::readText()
+{
+    m_reading.request_stop();
+    m_reading = std::stop_source();
+    m_progress = Progress::recognizing;
+    showInPanel();
+    const auto read = [state = m_state, stop = m_reading.get_token()] {
+        return recognizeText(readablePicture(state), stop);
+    };
+    inBackground(&m_receiver, read, [this, stop = m_reading.get_token()](const auto &lines) {
+        if (!stop.stop_requested())
+            finishReading(lines ? std::optional(*lines) : std::nullopt);
+    });
+}
+
+void TextMode::finishReading(std::optional<std::vector<RecognizedTextLine>> lines)
+{
+    RuntimeLogger::log(lines ? QStringLiteral("editor text recognized lines=%1").arg(lines->size())
+                             : QStringLiteral("editor text recognition failed"));
+    m_progress = !lines ? Progress::failed : lines->empty() ? Progress::empty : Progress::ready;
+    m_text = SelectableText(std::move(lines).value_or(std::vector<RecognizedTextLine>()), m_state.baseImageSize());
+    if (std::exchange(m_translatesWhenRead, false) && m_progress == Progress::ready)
+        translate();
+    else
+        showInPanel();
+}
+
+void TextMode::showInPanel()
+{
+    if (m_translatesWhenRead) {
+        m_panel.show(TranslationPanel::Translating());
+        return;
+    }
+    const bool isSelected = !m_text.selectedText().isEmpty();
+    TranslationPanel::Source source;
+    switch (m_progress) {
+    case Progress::idle:
+    case Progress::recognizing:
+        source = {{}, text(L10nKey::errorOCRRecognizing), text(L10nKey::editorOCRRecognizingMessage)};
+        break;
+    case Progress::ready:
+        source = {m_text.textToRead(),
+                  {},
+                  text(isSelected ? L10nKey::editorSelectionRecognized : L10nKey::editorAllTextRecognized)};
+        break;
+    case Progress::empty:
+        source = {{}, text(L10nKey::editorNoSelectableText), text(L10nKey::editorNoRecognizableTextMessage)};
+        break;
+    case Progress::failed:
+        source = {{}, text(L10nKey::errorOCRFailed), text(L10nKey::editorOCRFailedStatus)};
+        break;
+    }
+    m_panel.show(source);
+}
+
+void TextMode::translate()
+{
+    const QString selected = m_text.selectedText();
+    if (!selected.isEmpty()) {
+        m_panel.translate(selected);
+    } else if (m_progress == Progress::ready) {
+        m_panel.translate(m_text.lines());
+    } else if (m_progress == Progress::recognizing) {
+        m_translatesWhenRead = true;
+        showInPanel();
+    } else {
+        m_panel.translate([state = m_state] { return readablePicture(state); });
+    }
+}
+
+CanvasMode::Outcome TextMode::press(const CanvasPress &press)
+{
+    if (press.button != Qt::LeftButton)
+        return Outcome::done;
+    m_pressed = viewToImage(m_state, press.point);
+    const RecognizedTextItem *word = wordAt(press.point);
+    if (!word)
+        m_text.clearSelection();
+    else if (press.clickCount > 1)
+        m_text.selectLineOf(*word);
+    else
+        m_text.select(*word);
+    if (press.clickCount > 1)
+        m_pressed.reset(); // the hand isn't always still
+    repaintWords();
+    if (!m_panel.isTranslating())
+        showInPanel();
+    return Outcome::done;
+}
+
+void TextMode::drag(Point point)
+{
+    if (!m_pressed || m_text.words().empty())
+        return;
+    m_text.selectBetween(m_text.wordNearestTo(*m_pressed)->id, m_text.wordNearestTo(viewToImage(m_state, point))->id);
+    repaintWords();
+    if (!m_panel.isTranslating())
+        showInPanel();
+}
+
+void TextMode::release()
+{
+    m_pressed.reset();
+}
+
+void TextMode::hover(Point point)
+{
+    const RecognizedTextItem *word = wordAt(point);
+    if (std::exchange(m_hovered, word ? word->id : QUuid()) != m_hovered)
+        repaintWords();
+}
+
+bool TextMode::takeHotkey(EditorHotkeyAction action, const QString &source)
+{
+    if (action != EditorHotkeyAction::copy)
+        return false;
+    const QString selected = m_text.selectedText();
+    RuntimeLogger::log(QStringLiteral("editor text copied source=%1 length=%2").arg(source).arg(selected.size()));
+    if (!selected.isEmpty())
+        m_clipboard.copyText(selected);
+    return true; // the editor stays open
+}
+
+Qt::CursorShape TextMode::cursor(Point point) const
+{
+    return wordAt(point) ? Qt::IBeamCursor : Qt::ArrowCursor;
+}
+
+void TextMode::paint(QPainter &painter) const
+{
+    constexpr double cornerRadius = 4;
+    painter.setRenderHint(QPainter::Antialiasing);
+    for (const RecognizedTextItem &word : m_text.words()) {
+        const bool isSelected = m_text.isSelected(word);
+        if (!isSelected && word.id != m_hovered)
+            continue;
+        QColor fill = selectionBlue;
+        fill.setAlphaF(isSelected ? 0.22F : 0.12F);
+        QColor border = selectionBlue;
+        border.setAlphaF(isSelected ? 0.82F : 0.35F);
+        painter.setBrush(fill);
+        painter.setPen(QPen(border, 1.5));
+        painter.drawRoundedRect(UpwardSpace{m_state.viewSize.height}.down(frameOf(word)), cornerRadius, cornerRadius);
+    }
+}
+
+const RecognizedTextItem *TextMode::wordAt(Point point) const
+{
+    return m_state.displayedImageRect.contains(point) ? m_text.wordAt(viewToImage(m_state, point)) : nullptr;
+}
+
+Rect TextMode::frameOf(const RecognizedTextItem &word) const
+{
+    return imageRectToViewRect(m_state, m_text.boundsOf(word)).insetBy(-2, -2);
+}
+
+void TextMode::repaintWords()
+{
+    const QRectF picture = UpwardSpace{m_state.viewSize.height}.down(m_state.displayedImageRect.insetBy(-4, -4));
+    repaint(picture.toAlignedRect());
+}
+
+}
