@@ -1,7 +1,6 @@
 #include "Exports/FloatingThumbnailFileStore.h"
 #include "Exports/MarkdownNote.h"
 #include "Exports/ObsidianExportService.h"
-#include "Exports/ScreenshotCopyPersistenceCoordinator.h"
 #include "Memory/VisualMemoryItem.h"
 
 #include <QDir>
@@ -11,7 +10,6 @@
 #include <gmock/gmock.h>
 
 using namespace duzedi;
-using namespace std::chrono_literals;
 using ::testing::HasSubstr;
 using ::testing::Not;
 
@@ -67,7 +65,7 @@ TEST_F(Exports, RecoverWhatAKilledRunLeftBehind)
     ASSERT_TRUE(store.store(picture(), Date::now()));
     write(cache + "/abc.part", "half a pict");
 
-    const QList<QUrl> recovered = store.recover(exportFolder);
+    const QList<QUrl> recovered = store.recover(store.leftBehind(), exportFolder);
     ASSERT_EQ(recovered.size(), 1);
     EXPECT_EQ(QImage(recovered.first().toLocalFile()).size(), QSize(40, 30));
     EXPECT_EQ(files(cache), QStringList());
@@ -75,23 +73,16 @@ TEST_F(Exports, RecoverWhatAKilledRunLeftBehind)
     // An export folder that can't be used costs nothing.
     ASSERT_TRUE(store.store(picture(), Date::now()));
     write(root.filePath("file"), "x");
-    EXPECT_TRUE(store.recover(root.filePath("file/folder")).isEmpty());
+    EXPECT_TRUE(store.recover(store.leftBehind(), root.filePath("file/folder")).isEmpty());
     EXPECT_EQ(files(cache).size(), 1);
 }
 
-TEST_F(Exports, CopiedScreenshotsAreWrittenAndReportedBeforeTheProgramEnds)
+TEST_F(Exports, WhatAnotherRunStillNeedsIsNotLeftBehind)
 {
-    ScreenshotCopyPersistenceCoordinator copies(store);
-    std::vector<bool> saved;
-    const auto note = [&](const ScreenshotCopyPersistenceCoordinator::Saved &file) {
-        saved.push_back(file.has_value());
-    };
-    copies.persist(picture(), exportFolder, note);
-    copies.persist(QImage(), exportFolder, note);
-    copies.persist(picture(), exportFolder, note);
-    EXPECT_TRUE(copies.flush(10s));
-    EXPECT_EQ(saved, (std::vector{true, false, true}));
-    EXPECT_EQ(files(exportFolder).size(), 2);
+    FloatingThumbnailFileStore other(cache);
+    EXPECT_TRUE(other.leftBehind().isEmpty());
+    ASSERT_TRUE(other.store(picture(), Date::now()));
+    EXPECT_TRUE(store.leftBehind().isEmpty());
 }
 
 TEST(MarkdownNote, TextsFromOutsideStayTexts)

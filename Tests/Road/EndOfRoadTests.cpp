@@ -73,6 +73,13 @@ const Moment moments[] = {
          }));
      },
      true},
+    {"pinned from the editor",
+     [](Road &road) {
+         road.openEditor(part);
+         road.input.key("ctrl+p");
+         ASSERT_TRUE(waitUntil([&] { return !road.temporaryFiles().isEmpty(); }));
+     },
+     true},
 };
 
 struct EndOfRoad : Road {
@@ -146,17 +153,43 @@ TEST_F(EndOfRoad, ACardOrPinThatWasEditedLeavesNoOriginalBehind)
     }
 }
 
+TEST_F(EndOfRoad, OfAnEditedPinOnlyTheEditedPictureIsKept)
+{
+    select("ctrl+alt+7", part);
+    clickCard(3);
+    ASSERT_TRUE(waitUntil([&] { return windows().size() == 1 && windows().front().frame.contains(part); }));
+    input.click(part.center(), Qt::RightButton);
+    ASSERT_TRUE(waitUntil([&] { return windows().size() == 2; }));
+    input.key("Down");
+    input.key("Return"); // Annotate
+    waitForEditor();
+    QRect shown = part;
+    shown.moveCenter(VirtualDesktop::shared().screenshot().rect().center());
+    drawArrow(shown, shown.topLeft() + QPoint(40, 40), shown.center());
+    const QStringList original = temporaryFiles();
+    input.key("ctrl+p");
+    ASSERT_TRUE(waitUntil([&] { return temporaryFiles().size() == 1 && temporaryFiles() != original; }));
+    end(SIGTERM);
+    ASSERT_EQ(exports().size(), 1);
+    EXPECT_FALSE(isSame(exported(), document(part)));
+    EXPECT_TRUE(isSame(exported().copy(0, 0, 400, 30), document(part).copy(0, 0, 400, 30)));
+}
+
 TEST_F(EndOfRoad, AfterAKillTheNextStartSavesWhatWasLeftBehind)
 {
     select("ctrl+alt+7", part);
     static_cast<void>(waitForCard());
     end(SIGKILL);
     EXPECT_EQ(temporaryFiles().size(), 1);
+    QDir().mkpath(home.path() + "/Pictures/Ruzidizo");
+    QFile unfinished(home.path() + "/Pictures/Ruzidizo/.ruzidizo-1.part");
+    ASSERT_TRUE(unfinished.open(QIODevice::WriteOnly) && unfinished.write("half a pict") > 0);
+    unfinished.close();
     start();
+    ASSERT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
     EXPECT_TRUE(temporaryFiles().isEmpty());
     ASSERT_EQ(exports().size(), 1);
     EXPECT_TRUE(isSame(exported(), document(part)));
-    EXPECT_EQ(recentExports().size(), 1u);
 }
 
 }

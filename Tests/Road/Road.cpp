@@ -153,7 +153,7 @@ void Road::clickCard(int button)
 QStringList Road::exports() const
 {
     QStringList files = filesIn(home.path() + "/Pictures/Ruzidizo");
-    files.removeIf([](const QString &path) { return QFileInfo(path).size() == 0; }); // a name that was just reserved
+    files.removeIf([](const QString &path) { return QFileInfo(path).size() == 0; }); // one that was just begun
     return files;
 }
 

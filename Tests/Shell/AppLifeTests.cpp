@@ -49,6 +49,7 @@ struct AppLife : ::testing::Test {
 TEST_F(AppLife, OfTwoStartsAtOnceOneStaysAndTheOtherSaysWhyItEnds)
 {
     OwnedProcess first = start();
+    environment["DISPLAY"] = qEnvironmentVariable("DISPLAY") + ".0"; // the same one in other words
     OwnedProcess second = start();
     ASSERT_TRUE(waitUntil([&] { return !first.isRunning() || !second.isRunning(); }));
     OwnedProcess &staying = first.isRunning() ? first : second;
@@ -118,6 +119,8 @@ TEST_F(AppLife, OnlyAnInstalledProgramStartsWithTheSession)
     OwnedProcess program = VirtualDesktop::shared().start({prefix + "/bin/ruzidizo"}, environment);
     ASSERT_TRUE(waitUntil([&] { return QFile::exists(entry); }));
     EXPECT_TRUE(hasLogged("loaded app icon"));
+    // A desktop skips an entry whose program is gone.
+    EXPECT_TRUE(contentOf(entry).contains("\nTryExec=" + prefix.toUtf8() + "/bin/ruzidizo\n"));
 }
 
 TEST_F(AppLife, WithoutTheUsersConsentNoLogIsWritten)

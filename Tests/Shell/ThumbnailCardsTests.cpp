@@ -1,7 +1,6 @@
 #include "Clipboard/Clipboard.h"
 #include "Controller/ExportRecords.h"
 #include "Controller/ThumbnailCards.h"
-#include "Exports/ExportService.h"
 #include "Library/VisualMemoryLibrary.h"
 #include "Shell/IdleHost.h"
 #include "Support/WaitUntil.h"
@@ -45,13 +44,12 @@ TEST(ThumbnailCards, AFileDeletedElsewhereTakesOnlyItsOwnCardAlong)
     VisualMemoryLibrary library;
     ExportRecords records(host, library);
     Clipboard clipboard;
-    ExportService exports(clipboard);
-    ThumbnailCards cards(host, records, exports);
+    ThumbnailCards cards(host, records, clipboard);
     cards.show(deleted);
     cards.show(kept);
     ASSERT_TRUE(waitUntil([] { return visibleCards() == 2; }));
 
-    EXPECT_TRUE(records.deleteFile(deleted.url));
+    records.deleteFile(deleted.url);
     EXPECT_FALSE(QFile::exists(deleted.url.toLocalFile()));
     EXPECT_TRUE(waitUntil([] { return visibleCards() == 1; }));
     EXPECT_TRUE(QFile::exists(kept.url.toLocalFile()));

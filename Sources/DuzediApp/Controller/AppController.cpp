@@ -2,6 +2,7 @@
 
 #include "Controller/WelcomeWindow.h"
 #include "Desktop/FileManager.h"
+#include "Desktop/Notification.h"
 #include "Glass/GlassAppearance.h"
 #include "Preferences/Retention.h"
 #include "Recognition/TextRecognition.h"
@@ -85,17 +86,18 @@ AppController::AppController(const StoredPreferences &stored)
 AppController::~AppController()
 {
     m_activities.setChanged([] {});
+    setMissingFileManagerHandler({});
 }
 
 void AppController::tearDown()
 {
     RuntimeLogger::log(QStringLiteral("tearDown"));
+    m_isEnding = true;
     m_shortcuts.tearDown();
     m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
     finishBackgroundWork(5s);
     m_editing.keepAsCard();
     finishBackgroundWork(5s);
-    m_exportResults.tearDown();
     m_cards.tearDown();
     m_pins.tearDown();
     delete m_welcomeWindow;
@@ -110,6 +112,9 @@ void AppController::connectFlows()
     connect(&m_library, &VisualMemoryLibrary::itemsChanged, &m_statusBar, &StatusBarController::refreshItems);
     connect(&m_statusBar, &StatusBarController::popoverFrameChanged, this,
             [this](const Rect &menu) { m_cards.keepClearOf(menu); });
+    setMissingFileManagerHandler([this](const QUrl &file) {
+        showError(LocalizationStore::shared().format(L10nKey::messageNoFileManager, {file.toLocalFile()}));
+    });
 }
 
 void AppController::connectShortcuts()
@@ -322,7 +327,10 @@ void AppController::refreshPermissionSnapshot()
 void AppController::showError(const QString &message)
 {
     setLastMessage(message);
-    m_errorPresenter.show(message);
+    if (m_isEnding) // no window of ours would stay
+        showNotification(QStringLiteral("Ruzidizo"), message);
+    else
+        m_errorPresenter.show(message);
 }
 
 void AppController::setLastMessage(const QString &message)

@@ -10,7 +10,6 @@
 #include "Controller/ScreenshotFlow.h"
 #include "Controller/TakenShortcuts.h"
 #include "Controller/ThumbnailCards.h"
-#include "Exports/ExportService.h"
 #include "Exports/FileQuickLookPreviewer.h"
 #include "Library/VisualMemoryLibrary.h"
 #include "Menu/StatusBarController.h"
@@ -94,6 +93,7 @@ private:
     AppViewState m_shownIcon = AppViewState::idle;
     AppPermissionSnapshot m_permissionSnapshot;
     QString m_lastMessage;
+    bool m_isEnding = false;
     QTimer m_rest; // until memory is given back
 
     PreferencesStore m_preferencesStore{UserDefaults::standard()};
@@ -106,14 +106,13 @@ private:
     GlobalShortcuts m_shortcuts;
 
     Clipboard m_clipboard;
-    ExportService m_exportService{m_clipboard};
     FileQuickLookPreviewer m_fileQuickLookPreviewer;
     SelectionOverlayCoordinator m_selectionCoordinator{m_shortcuts.registry(), m_clipboard};
     DesktopVisibilityController m_desktopVisibility;
 
     ExportRecords m_exportRecords{*this, m_library};
-    ThumbnailCards m_cards{*this, m_exportRecords, m_exportService};
-    ExportResults m_exportResults{*this, m_exportRecords, m_cards, m_exportService};
+    ThumbnailCards m_cards{*this, m_exportRecords, m_clipboard};
+    ExportResults m_exportResults{*this, m_exportRecords, m_cards};
     PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
     ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
     ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_editing, m_cards};

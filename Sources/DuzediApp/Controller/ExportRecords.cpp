@@ -7,9 +7,12 @@
 #include "Preferences/AppPreferences.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
+#include "Storage/Files.h"
 
 #include <QFile>
 #include <QFileInfo>
+#include <QMessageBox>
+#include <QPushButton>
 
 namespace duzedi {
 
@@ -63,6 +66,11 @@ ExportRecords::ExportRecords(FlowHost &host, VisualMemoryLibrary &library)
 {
 }
 
+ExportRecords::~ExportRecords()
+{
+    delete m_question;
+}
+
 void ExportRecords::recordExport(const Entry &entry, bool force)
 {
     m_recentStore.record({entry.url, entry.kind, Date::now(), QFileInfo(entry.url.toLocalFile()).size()});
@@ -75,19 +83,44 @@ void ExportRecords::recordVisualMemory(const Entry &entry, bool force)
         m_library.record(itemFor(entry));
 }
 
-bool ExportRecords::deleteFile(const QUrl &url)
+void ExportRecords::deleteFile(const QUrl &url, std::function<void()> deleted)
 {
-    QFile file(url.toLocalFile());
-    if (file.exists() && !file.remove()) {
+    const QString path = url.toLocalFile();
+    if (QFileInfo::exists(path) && !moveToTrash(path))
+        askToErase(url, std::move(deleted));
+    else
+        forget(url, deleted);
+}
+
+void ExportRecords::askToErase(const QUrl &url, std::function<void()> deleted)
+{
+    delete m_question;
+    m_question = new QMessageBox(QMessageBox::Question, QStringLiteral("Ruzidizo"),
+                                 text(L10nKey::alertDeleteWithoutTrash) + u'\n' + url.fileName());
+    m_question->setAttribute(Qt::WA_DeleteOnClose);
+    m_question->setModal(false);
+    m_question->setTextFormat(Qt::PlainText);
+    m_question->setDefaultButton(m_question->addButton(text(L10nKey::genericCancel), QMessageBox::RejectRole));
+    const auto *erase = m_question->addButton(text(L10nKey::alertDelete), QMessageBox::DestructiveRole);
+    QObject::connect(erase, &QPushButton::clicked, m_question, [this, url, deleted = std::move(deleted)] {
+        QFile file(url.toLocalFile());
+        if (!file.exists() || file.remove()) {
+            forget(url, deleted);
+            return;
+        }
         RuntimeLogger::log(QStringLiteral("export delete failed url=%1 error=%2").arg(url.path(), file.errorString()));
         m_host.showError(text(L10nKey::alertDeleteFailed));
-        return false;
-    }
+    });
+    m_question->show();
+}
+
+void ExportRecords::forget(const QUrl &url, const std::function<void()> &deleted)
+{
     m_recentStore.remove(url);
     m_library.remove(url);
     if (onFileDeleted)
         onFileDeleted(url);
-    return true;
+    deleted();
 }
 
 }

@@ -3,7 +3,11 @@
 #include "Exports/RecentExportStore.h"
 #include "Memory/VisualMemoryItem.h"
 
+#include <QPointer>
+
 #include <functional>
+
+class QMessageBox;
 
 namespace duzedi {
 
@@ -14,6 +18,7 @@ class VisualMemoryLibrary;
 class ExportRecords {
 public:
     ExportRecords(FlowHost &host, VisualMemoryLibrary &library);
+    ~ExportRecords();
 
     struct Entry {
         QUrl url;
@@ -24,14 +29,20 @@ public:
     void recordExport(const Entry &entry, bool force = false);
     void recordVisualMemory(const Entry &entry, bool force = false);
 
-    /// Deletes the file and forgets it. False, and the user told, when it is still there.
-    bool deleteFile(const QUrl &url);
+    /// Moves the file to the trash and forgets it. Where there is no trash for it, the user is asked first.
+    void deleteFile(
+        const QUrl &url, std::function<void()> deleted = [] {});
+    /// Called with every file that is gone.
     std::function<void(const QUrl &)> onFileDeleted;
 
 private:
+    void askToErase(const QUrl &url, std::function<void()> deleted);
+    void forget(const QUrl &url, const std::function<void()> &deleted);
+
     FlowHost &m_host;
     VisualMemoryLibrary &m_library;
     RecentExportStore m_recentStore;
+    QPointer<QMessageBox> m_question;
 };
 
 }

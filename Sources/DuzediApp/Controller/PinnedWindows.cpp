@@ -9,6 +9,7 @@
 #include "Preferences/AppPreferences.h"
 #include "Screen/ImageSpace.h"
 #include "Screen/ScreenSpace.h"
+#include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
 
@@ -73,11 +74,13 @@ void PinnedWindows::pinScreenshot(const Picture &picture)
     connect(pin, &Pin::selected, this, [this, pin] { m_selected = pin; });
     connect(pin, &Pin::annotateRequested, this, [this, pin] { onAnnotate(*pin); });
     connect(pin, &Pin::deleteRequested, this, [this, pin] { deleteWithFile(pin); });
-    connect(pin, &Pin::closed, this, [this, pin] {
-        if (pin->backingURL())
-            m_services.cards.dropTemporaryFile(*pin->backingURL());
-        forget(pin);
+    connect(pin, &Pin::closed, this, [this, pin] { forget(pin); });
+    connect(pin, &Pin::imageReplaced, this, [this, pin](const std::optional<QUrl> &earlierFile) {
+        if (earlierFile)
+            m_files.remove(*earlierFile);
+        keepInFile(pin);
     });
+    keepInFile(pin);
     pin->showWindow();
     update();
 }
@@ -129,10 +132,35 @@ void PinnedWindows::update()
                                                           && !m_services.shortcuts.isSuspended());
 }
 
+void PinnedWindows::keepInFile(Pin *pin)
+{
+    if (pin->backingURL())
+        return;
+    const auto write = [files = m_files, image = pin->image()] { return files.store(image, Date::now()); };
+    const auto done = [this, pin, key = pin->image().cacheKey()](const auto &file) {
+        const bool isWanted = std::any_of(m_screenshots.begin(), m_screenshots.end(), [&](const auto &candidate) {
+            return candidate.get() == pin && !pin->backingURL() && pin->image().cacheKey() == key;
+        });
+        if (!file)
+            RuntimeLogger::log(QStringLiteral("pinned screenshot store failed error=") + file.error().text());
+        else if (isWanted)
+            pin->setBackingURL(*file);
+        else
+            m_files.remove(*file);
+    };
+    inBackground(this, write, done);
+}
+
 void PinnedWindows::tearDown()
 {
-    for (const auto &pin : m_screenshots)
-        m_services.cards.saveTemporaryFile(pin->backingURL().value_or(QUrl()));
+    for (const auto &pin : m_screenshots) {
+        const auto file = pin->backingURL() ? tl::expected<QUrl, FileError>(*pin->backingURL())
+                                            : m_files.store(pin->image(), Date::now()); // the disk may have room now
+        if (file)
+            m_services.cards.saveTemporaryFile(*file);
+        else
+            m_host.showError(text(L10nKey::errorEditorEncodeFailed));
+    }
     m_screenshots.clear();
     m_texts.clear();
 }
@@ -148,6 +176,8 @@ void PinnedWindows::closeSelectedOrNewest()
 
 void PinnedWindows::forget(const Pin *pin)
 {
+    if (pin->backingURL())
+        m_files.remove(*pin->backingURL());
     if (m_selected == pin)
         m_selected.clear();
     release(m_screenshots, pin);
@@ -156,9 +186,13 @@ void PinnedWindows::forget(const Pin *pin)
 
 void PinnedWindows::deleteWithFile(Pin *pin)
 {
-    if (pin->backingURL() && !m_services.records.deleteFile(*pin->backingURL()))
-        return;
-    forget(pin);
+    if (const auto &file = pin->backingURL(); file && !m_files.contains(*file))
+        m_services.records.deleteFile(*file, [this, pin = QPointer(pin)] {
+            if (pin)
+                forget(pin);
+        });
+    else
+        forget(pin);
 }
 
 }

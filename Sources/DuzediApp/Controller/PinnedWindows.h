@@ -2,6 +2,7 @@
 
 #include "Controller/ExportRecords.h"
 #include "Controller/ProgramActions.h"
+#include "Exports/FloatingThumbnailFileStore.h"
 #include "Pins/PinnedScreenshotWindowController.h"
 #include "Pins/PinnedTextWindowController.h"
 
@@ -17,7 +18,8 @@ class GlobalShortcuts;
 class ThumbnailCards;
 struct FloatingThumbnailItem;
 
-/// Keeps the pictures and texts that are pinned to the screen.
+/// Keeps the pictures and texts that are pinned to the screen. A picture that is in no file gets a temporary one:
+/// unless the user closes the pin, it goes to the export folder when the program ends.
 class PinnedWindows : public QObject {
 public:
     struct Services {
@@ -52,12 +54,14 @@ private:
     /// What is selected in the program in front, else the text on the clipboard.
     void pinText();
     void presentText(const QString &text);
+    void keepInFile(Pin *pin);
     void closeSelectedOrNewest();
     void forget(const Pin *pin);
     void deleteWithFile(Pin *pin);
 
     FlowHost &m_host;
     Services m_services;
+    FloatingThumbnailFileStore m_files;
     std::vector<std::unique_ptr<Pin>> m_screenshots; // the newest last
     std::vector<std::unique_ptr<PinnedTextWindowController>> m_texts;
     QPointer<Pin> m_selected;

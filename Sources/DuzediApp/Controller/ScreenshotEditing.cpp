@@ -203,8 +203,7 @@ void ScreenshotEditing::keepCard(const Subject &subject, const QImage &image)
 bool ScreenshotEditing::replaceOriginal(const Subject &subject, const QImage &image)
 {
     if (subject.pin) {
-        m_services.cards.dropTemporaryFile(subject.pin->backingURL().value_or(QUrl()));
-        subject.pin->replaceImage(image, std::nullopt);
+        subject.pin->replaceImage(image);
     } else if (!subject.temporaryFile.isEmpty()) {
         removeCard(subject);
         keepCard(subject, image);
@@ -219,10 +218,8 @@ void ScreenshotEditing::finishSaving(const QUrl &file, const QImage &image)
     RuntimeLogger::log(QStringLiteral("screenshot editor finish outcome=success"));
     const Subject subject = close();
     removeCard(subject);
-    if (subject.pin) {
-        m_services.cards.dropTemporaryFile(subject.pin->backingURL().value_or(QUrl()));
+    if (subject.pin)
         subject.pin->replaceImage(image, file);
-    }
     m_services.results.succeed({.file = {file, ExportKind::screenshot, subject.source},
                                 .context = subject.context,
                                 .isKeptInLibrary = subject.isKeptInLibrary});

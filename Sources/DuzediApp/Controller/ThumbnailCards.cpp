@@ -1,13 +1,14 @@
 #include "Controller/ThumbnailCards.h"
 
+#include "Clipboard/Clipboard.h"
 #include "Controller/ExportRecords.h"
 #include "Controller/FlowHost.h"
 #include "Desktop/FileManager.h"
-#include "Exports/ExportService.h"
 #include "Imaging/PictureFile.h"
 #include "Preferences/AppPreferences.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
+#include "Storage/UnfinishedFile.h"
 #include "Threads/Background.h"
 #include "Thumbnails/FloatingThumbnailVisibility.h"
 
@@ -24,10 +25,10 @@ bool isTemporary(const FloatingThumbnailItem &item)
 
 }
 
-ThumbnailCards::ThumbnailCards(FlowHost &host, ExportRecords &records, ExportService &exports)
+ThumbnailCards::ThumbnailCards(FlowHost &host, ExportRecords &records, Clipboard &clipboard)
     : m_host(host)
     , m_records(records)
-    , m_exports(exports)
+    , m_clipboard(clipboard)
 {
     m_manager.onAction = [this](FloatingThumbnailAction action, const FloatingThumbnailItem &item) {
         perform(action, item);
@@ -44,8 +45,8 @@ void ThumbnailCards::keep(const FloatingThumbnailItem &item)
     inBackground(this, write, [this, item](const tl::expected<QUrl, FileError> &file) {
         if (!file) {
             RuntimeLogger::log(QStringLiteral("floating thumbnail store failed error=") + file.error().text());
-            m_exports.copyImageToPasteboard(item.image);
-            m_host.showError(text(L10nKey::alertExportFailed));
+            m_clipboard.copyImage(item.image);
+            m_host.showError(text(L10nKey::errorScreenshotOnlyCopied));
             return;
         }
         FloatingThumbnailItem kept = item;
@@ -70,8 +71,15 @@ void ThumbnailCards::updatePresentation()
 
 void ThumbnailCards::recoverFiles()
 {
-    for (const QUrl &file : m_files.recover(m_host.preferences().exportDirectoryPath()))
-        m_records.recordExport({.url = file, .kind = ExportKind::screenshot, .source = {}});
+    const auto recover = [leftBehind = m_files.leftBehind(), files = m_files,
+                          exportFolder = m_host.preferences().exportDirectoryPath()] {
+        UnfinishedFile::sweep(exportFolder);
+        return files.recover(leftBehind, exportFolder);
+    };
+    inBackground(this, recover, [this](const QList<QUrl> &recovered) {
+        for (const QUrl &file : recovered)
+            m_records.recordExport({.url = file, .kind = ExportKind::screenshot, .source = {}});
+    });
 }
 
 void ThumbnailCards::saveTemporaryFile(const QUrl &file)
@@ -132,9 +140,9 @@ void ThumbnailCards::perform(FloatingThumbnailAction action, const FloatingThumb
 void ThumbnailCards::copy(const FloatingThumbnailItem &item)
 {
     if (item.kind == ExportKind::screenshot || item.kind == ExportKind::longshot)
-        withImage(item, [this](const auto &loaded) { m_exports.copyImageToPasteboard(loaded.image); });
+        withImage(item, [this](const auto &loaded) { m_clipboard.copyImage(loaded.image); });
     else
-        m_exports.copyFileToPasteboard(item.url);
+        m_clipboard.copyFiles({item.url});
 }
 
 void ThumbnailCards::withImage(const FloatingThumbnailItem &item,

@@ -5,14 +5,14 @@
 
 namespace duzedi {
 
+class Clipboard;
 class ExportRecords;
-class ExportService;
 class FlowHost;
 
 /// Shows the results of captures as cards, and carries out what the user does with them.
 class ThumbnailCards : public QObject {
 public:
-    ThumbnailCards(FlowHost &host, ExportRecords &records, ExportService &exports);
+    ThumbnailCards(FlowHost &host, ExportRecords &records, Clipboard &clipboard);
     ~ThumbnailCards() override;
 
     // Called with an item that has its image. Its card stays until `remove`.
@@ -52,7 +52,7 @@ private:
 
     FlowHost &m_host;
     ExportRecords &m_records;
-    ExportService &m_exports;
+    Clipboard &m_clipboard;
     FloatingThumbnailFileStore m_files;
     FloatingThumbnailManager m_manager;
 };

@@ -36,11 +36,20 @@ tl::expected<QUrl, FileError> FloatingThumbnailFileStore::store(const QImage &pi
     return savePicture(picture, ExportKind::screenshot, m_folder, date);
 }
 
-QList<QUrl> FloatingThumbnailFileStore::recover(const QString &exportFolder) const
+QFileInfoList FloatingThumbnailFileStore::leftBehind()
+{
+    std::ignore = makePrivateFolder(m_folder); // storing tells what is wrong with it
+    m_use = std::make_shared<FileLock>(FileLock::tryFor(m_folder + QStringLiteral(".lock")));
+    QFileInfoList files;
+    if (!m_use->isTaken())
+        files = QDir(m_folder).entryInfoList(QDir::Files | QDir::Hidden, QDir::Time | QDir::Reversed);
+    m_use->share();
+    return files;
+}
+
+QList<QUrl> FloatingThumbnailFileStore::recover(const QFileInfoList &leftBehind, const QString &exportFolder) const
 {
     QList<QUrl> recovered;
-    const QFileInfoList leftBehind =
-        QDir(m_folder).entryInfoList(QDir::Files | QDir::Hidden, QDir::Time | QDir::Reversed);
     for (const QFileInfo &file : leftBehind) {
         // An unfinished one, or a name that was reserved and never filled.
         if (file.fileName().endsWith(unfinishedSuffix) || file.size() == 0) {

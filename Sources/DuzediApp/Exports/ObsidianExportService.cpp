@@ -2,6 +2,7 @@
 
 #include "Exports/MarkdownNote.h"
 #include "Memory/VisualMemoryItem.h"
+#include "Storage/UnfinishedFile.h"
 #include "Storage/UserFiles.h"
 
 #include <QDir>
@@ -14,47 +15,35 @@ namespace {
 
 const QString assetsFolder = QStringLiteral("Ruzidizo Assets");
 
-/// A new empty file "name.suffix", "name 2.suffix", … that nobody else writes to.
-tl::expected<QString, FileError> reserve(const QString &folder, const QString &name, const QString &suffix)
+/// "name.suffix", "name 2.suffix", …
+std::function<QString(int)> paths(const QString &folder, const QString &name, const QString &suffix)
 {
-    return reserveFile([&](int earlier) {
+    return [=](int earlier) {
         const QString number = earlier == 0 ? QString() : QStringLiteral(" %1").arg(earlier + 1);
         return QStringLiteral("%1/%2%3.%4").arg(folder, name, number, suffix);
-    });
+    };
 }
 
 tl::expected<QString, FileError> copyAsset(const QString &source, const QString &vault)
 {
     const QString folder = vault + QLatin1Char('/') + assetsFolder;
     const QFileInfo file(source);
-    const auto copy =
-        makeFolder(folder).and_then([&] { return reserve(folder, file.completeBaseName(), file.suffix()); });
-    if (!copy)
-        return copy;
-    std::error_code error;
-    std::filesystem::copy_file(nativePath(source), nativePath(*copy), std::filesystem::copy_options::overwrite_existing,
-                               error);
-    if (error) {
-        QFile::remove(*copy);
-        return tl::unexpected(FileError{source, error});
-    }
-    return copy;
+    return makeFolder(folder)
+        .and_then([&] { return UnfinishedFile::copyOf(source, folder); })
+        .and_then([&](const UnfinishedFile &copy) {
+            return moveToFreePath(copy.path(), paths(folder, file.completeBaseName(), file.suffix()));
+        });
 }
 
 tl::expected<QUrl, FileError> writeNote(const VisualMemoryItem &item, const QString &vault, const QString &asset)
 {
-    const auto note = reserve(vault, markdownNoteName(item), QStringLiteral("md"));
-    if (!note)
-        return tl::unexpected(note.error());
-    QFile file(*note);
-    const QByteArray text = markdownNote(item, asset).toUtf8();
-    errno = 0;
-    if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size() || !file.flush()) {
-        const FileError error = FileError::last(*note);
-        file.remove();
-        return tl::unexpected(error);
-    }
-    return QUrl::fromLocalFile(*note);
+    return UnfinishedFile::create(vault)
+        .and_then([&](const UnfinishedFile &note) {
+            return note.write(markdownNote(item, asset).toUtf8()).and_then([&] {
+                return moveToFreePath(note.path(), paths(vault, markdownNoteName(item), QStringLiteral("md")));
+            });
+        })
+        .map(&QUrl::fromLocalFile);
 }
 
 }

@@ -137,9 +137,9 @@ void MainMenuView::addLibrarySection(VisualMemoryQuickRow::Actions itemActions, 
     section->addLayout(besideMargin(quickFilters()));
     m_list = new VisualMemoryQuickList(std::move(itemActions), images, libraryFooter(),
                                        Metrics::width - 2 * Metrics::margin);
-    m_emptyState = emptyState();
+    m_nothingFound = glassLabel(text(L10nKey::menuVisualMemoryNothingFound), 12, QFont::DemiBold);
     section->addWidget(m_list, 1);
-    section->addWidget(m_emptyState);
+    section->addWidget(m_nothingFound);
     section->addStretch();
     static_cast<QVBoxLayout *>(layout())->addLayout(section, 1);
     refreshItems();
@@ -245,7 +245,7 @@ void MainMenuView::refreshItems()
     const auto found = MainMenuVisualMemoryFilterPolicy::apply(m_filter, m_query->text(), m_host.visualMemoryItems());
     m_list->setItems(found.mid(0, Metrics::shownItems));
     m_list->setVisible(!found.isEmpty());
-    m_emptyState->setVisible(found.isEmpty());
+    m_nothingFound->setVisible(found.isEmpty());
 }
 
 void MainMenuView::start(MainMenuButton &button, Action action)

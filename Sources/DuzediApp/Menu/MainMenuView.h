@@ -44,7 +44,7 @@ private:
     VisualMemoryQuickFilter m_filter = VisualMemoryQuickFilter::recent;
     QLineEdit *m_query = nullptr;
     VisualMemoryQuickList *m_list = nullptr;
-    QWidget *m_emptyState = nullptr;
+    QWidget *m_nothingFound = nullptr;
 };
 
 }

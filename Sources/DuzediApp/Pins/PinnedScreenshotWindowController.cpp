@@ -63,7 +63,7 @@ void PinnedScreenshotWindowController::replaceImage(const QImage &image, const s
     m_window->setFrame(PinnedScreenshotReplacementPolicy::frame(frame(), pixelSize(image),
                                                                 screen ? screen->visibleFrame : Rect{0, 0, 900, 700}));
     m_content->setImage(image);
-    m_backingURL = backingURL;
+    Q_EMIT imageReplaced(std::exchange(m_backingURL, backingURL));
 }
 
 void PinnedScreenshotWindowController::setShowsOpacityControl(bool shows)

@@ -40,14 +40,17 @@ public:
     /// Out of sight, for as long as its picture is annotated. Place and opacity stay.
     void hideWindow();
     void requestClose();
-    /// Puts another picture in its place, as after annotation.
-    void replaceImage(const QImage &image, const std::optional<QUrl> &backingURL);
+    /// Puts another picture in its place, as after annotation. The earlier one's file is none of its own.
+    void replaceImage(const QImage &image, const std::optional<QUrl> &backingURL = {});
+    /// For a picture that has got its file by now.
+    void setBackingURL(const QUrl &file) { m_backingURL = file; }
     void setShowsOpacityControl(bool shows);
 
 Q_SIGNALS:
     void selected();
     /// Once, by whatever way the user closed it.
     void closed();
+    void imageReplaced(const std::optional<QUrl> &earlierFile);
     void annotateRequested();
     void deleteRequested();
 

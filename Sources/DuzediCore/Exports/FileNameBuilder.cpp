@@ -1,5 +1,7 @@
 #include "Exports/FileNameBuilder.h"
 
+#include "Storage/Files.h"
+#include "Storage/UnfinishedFile.h"
 #include "Storage/UserFiles.h"
 
 #include <QFile>
@@ -8,8 +10,6 @@
 namespace duzedi::FileNameBuilder {
 
 namespace {
-
-namespace fs = std::filesystem;
 
 struct KindName {
     const char *prefix = "";
@@ -52,33 +52,6 @@ std::function<QString(int)> candidates(ExportKind kind, const QString &folder, D
     };
 }
 
-/// From another drive: the copy, too, appears whole or not at all.
-std::error_code copyOver(const fs::path &source, const fs::path &reserved)
-{
-    fs::path part = reserved;
-    part += ".part";
-    std::error_code error;
-    std::error_code ignored;
-    if (fs::copy_file(source, part, fs::copy_options::overwrite_existing, error))
-        fs::rename(part, reserved, error);
-    fs::remove(error ? part : source, ignored);
-    return error;
-}
-
-std::error_code moveOver(const fs::path &source, const fs::path &reserved)
-{
-    std::error_code error;
-    std::error_code ignored;
-    const fs::perms permissions = fs::status(reserved, ignored).permissions();
-    fs::rename(source, reserved, error);
-    if (error == std::errc::cross_device_link)
-        error = copyOver(source, reserved);
-    // A temporary file is open to its owner alone; the reserved one had what the user wants for new files.
-    if (!error)
-        fs::permissions(reserved, permissions, ignored);
-    return error;
-}
-
 }
 
 tl::expected<QUrl, FileError> makeFileURL(ExportKind kind, const QString &folder, Date date)
@@ -96,14 +69,22 @@ tl::expected<QUrl, FileError> makeFileURL(ExportKind kind, const QString &folder
 tl::expected<QUrl, FileError> moveToFreeName(const QString &temporaryPath, ExportKind kind, const QString &folder,
                                              Date date)
 {
-    const auto reserved = makeFolder(folder).and_then([&] { return reserveFile(candidates(kind, folder, date)); });
-    if (!reserved)
-        return tl::unexpected(reserved.error());
-    if (const std::error_code error = moveOver(nativePath(temporaryPath), nativePath(*reserved))) {
-        QFile::remove(*reserved);
-        return tl::unexpected(FileError{*reserved, error});
+    if (const auto made = makeFolder(folder); !made)
+        return tl::unexpected(made.error());
+    const auto candidate = candidates(kind, folder, date);
+    auto moved = moveToFreePath(temporaryPath, candidate);
+    const bool isFromAnotherDrive = !moved && moved.error().code == std::errc::cross_device_link;
+    if (isFromAnotherDrive) {
+        moved = UnfinishedFile::copyOf(temporaryPath, folder).and_then([&](const UnfinishedFile &copy) {
+            return moveToFreePath(copy.path(), candidate);
+        });
     }
-    return QUrl::fromLocalFile(*reserved);
+    if (!moved)
+        return tl::unexpected(moved.error());
+    std::ignore = syncToDisk(folder); // the file itself is there: a folder that can't be synced is no failure
+    if (isFromAnotherDrive)
+        QFile::remove(temporaryPath);
+    return QUrl::fromLocalFile(*moved);
 }
 
 }

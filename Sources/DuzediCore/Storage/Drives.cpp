@@ -4,39 +4,31 @@
 #include <QFile>
 #include <QFileInfo>
 
+#include <mntent.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
+#include <cstdio>
 
 namespace duzedi {
 
 namespace {
 
-/// The system's tables write blanks in paths as octal numbers.
-QString unescaped(const QByteArray &field)
-{
-    QByteArray text;
-    for (qsizetype i = 0; i < field.size(); ++i) {
-        bool isOctal = false;
-        const auto code = field[i] == '\\' ? field.mid(i + 1, 3).toUInt(&isOctal, 8) : 0;
-        text += isOctal ? static_cast<char>(code) : field[i];
-        i += isOctal ? 3 : 0;
-    }
-    return QFile::decodeName(text);
-}
-
-/// The absolute paths in the second column of a table of file systems.
-QStringList mountPoints(const QString &table)
+/// The absolute paths that a table of file systems names as mount points.
+QStringList mountPoints(const char *table)
 {
     QStringList points;
-    QFile file(table);
-    if (!file.open(QIODevice::ReadOnly))
+    std::FILE *file = ::setmntent(table, "re");
+    if (!file)
         return points;
-    for (const auto &line : file.readAll().split('\n')) {
-        const auto fields = line.simplified().split(' ');
-        if (fields.size() > 2 && !fields[0].startsWith('#') && fields[1].startsWith('/'))
-            points += unescaped(fields[1]);
+    mntent entry{};
+    std::array<char, 4096> line{};
+    while (::getmntent_r(file, &entry, line.data(), static_cast<int>(line.size()))) {
+        if (entry.mnt_dir[0] == '/')
+            points += QFile::decodeName(entry.mnt_dir);
     }
+    ::endmntent(file);
     return points;
 }
 
@@ -69,8 +61,8 @@ bool isBelow(const QString &path, const QString &folder)
 
 Drives Drives::current()
 {
-    return {mountPoints(QStringLiteral("/proc/self/mounts")),
-            mountPoints(QStringLiteral("/etc/fstab")),
+    return {mountPoints("/proc/self/mounts"),
+            mountPoints("/etc/fstab"),
             {QStringLiteral("/media"), QStringLiteral("/run/media"), QStringLiteral("/mnt")},
             {QStringLiteral("/run/user/%1/gvfs").arg(::getuid())}};
 }

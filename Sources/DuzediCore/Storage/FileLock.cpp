@@ -47,4 +47,10 @@ FileLock FileLock::tryFor(const QString &path)
     return {path, LOCK_EX | LOCK_NB};
 }
 
+void FileLock::share()
+{
+    m_isHeld = m_file >= 0 && lock(m_file, LOCK_SH) == 0;
+    m_isTaken = false;
+}
+
 }

@@ -24,6 +24,9 @@ public:
     FileLock &operator=(const FileLock &) = delete;
     FileLock &operator=(FileLock &&) = delete;
 
+    /// From now on all have it who only share it. Waits for one who doesn't.
+    void share();
+
     /// False also where no lock can be made, as on some network drives.
     [[nodiscard]] bool isHeld() const { return m_isHeld; }
     /// Whether another process has it.

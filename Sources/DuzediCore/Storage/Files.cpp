@@ -143,6 +143,14 @@ tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayVi
     return FileStamp::of(status);
 }
 
+tl::expected<void, FileError> syncToDisk(const QString &path)
+{
+    const Descriptor fd(::open(QFile::encodeName(path).constData(), O_RDONLY | O_CLOEXEC));
+    if (!fd.isOpen() || !sync(fd.get()))
+        return tl::unexpected(FileError::last(path));
+    return {};
+}
+
 FileLock lockForChange(const QString &path)
 {
     FileLock lock = FileLock::waitFor(path + QStringLiteral(".lock"));

@@ -29,6 +29,9 @@ struct FileContent {
 /// away what a killed one left half-written.
 [[nodiscard]] FileLock lockForChange(const QString &path);
 
+/// Has a file's content, or the names in a folder, on the disk when it returns.
+[[nodiscard]] tl::expected<void, FileError> syncToDisk(const QString &path);
+
 /// Creates the folder and its missing parents, open to the user alone. One that exists stays as it is.
 [[nodiscard]] tl::expected<void, FileError> makePrivateFolder(const QString &path);
 

@@ -9,6 +9,8 @@
 #include <QFileInfo>
 #include <QUrl>
 
+#include <gio/gio.h>
+
 namespace duzedi {
 
 namespace {
@@ -22,6 +24,21 @@ QUrl existingFolder(const QUrl &url)
     return QUrl::fromLocalFile(path);
 }
 
+std::function<void(const QUrl &)> &missingFileManagerHandler()
+{
+    static std::function<void(const QUrl &)> handler;
+    return handler;
+}
+
+/// Else the desktop's opener finds nothing to start, and doesn't say so.
+bool hasProgramForFolders()
+{
+    GAppInfo *program = g_app_info_get_default_for_type("inode/directory", false);
+    if (program)
+        g_object_unref(program);
+    return program != nullptr;
+}
+
 }
 
 void revealInFileManager(const QUrl &url)
@@ -33,9 +50,18 @@ void revealInFileManager(const QUrl &url)
     auto *watcher = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(call), qApp);
     QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, url] {
         watcher->deleteLater();
-        if (watcher->isError())
+        if (!watcher->isError())
+            return;
+        if (hasProgramForFolders())
             QDesktopServices::openUrl(existingFolder(url));
+        else if (missingFileManagerHandler())
+            missingFileManagerHandler()(url);
     });
+}
+
+void setMissingFileManagerHandler(std::function<void(const QUrl &)> handler)
+{
+    missingFileManagerHandler() = std::move(handler);
 }
 
 }

@@ -2,42 +2,25 @@
 
 #include "Exports/FileNameBuilder.h"
 #include "Imaging/PngEncoder.h"
+#include "Storage/UnfinishedFile.h"
+#include "Storage/UserFiles.h"
 
 #include <QFileInfo>
 #include <QImageReader>
-#include <QTemporaryFile>
-
-#include <unistd.h>
 
 namespace duzedi {
-
-namespace {
-
-/// `errno` tells why it failed.
-bool write(QTemporaryFile &file, const QByteArray &data)
-{
-    errno = 0;
-    return file.open() && file.write(data) == data.size() && file.flush() && ::fsync(file.handle()) == 0;
-}
-
-}
 
 tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind, const QString &folder, Date date)
 {
     const QByteArray png = encodedPng(picture);
     if (png.isEmpty())
         return tl::unexpected(FileError{folder, std::make_error_code(std::errc::not_enough_memory)});
-    if (const auto free = FileNameBuilder::makeFileURL(kind, folder, date); !free) // makes the folder, too
-        return free;
-
-    QTemporaryFile file(folder + QStringLiteral("/.XXXXXX.part"));
-    if (!write(file, png)) {
-        const int reason = errno ? errno : EIO;
-        return tl::unexpected(FileError{folder, {reason, std::generic_category()}});
-    }
-    const auto saved = FileNameBuilder::moveToFreeName(file.fileName(), kind, folder, date);
-    file.setAutoRemove(!saved);
-    return saved;
+    return makeFolder(folder)
+        .and_then([&] { return UnfinishedFile::create(folder); })
+        .and_then([&](const UnfinishedFile &file) {
+            return file.write(png).and_then(
+                [&] { return FileNameBuilder::moveToFreeName(file.path(), kind, folder, date); });
+        });
 }
 
 QImage readPicture(const QString &path, QSize box)

@@ -44,12 +44,14 @@ AutostartEntry::Result AutostartEntry::write(const QString &executable) const
     const auto folder = makePrivateFolder(m_path.section(u'/', 0, -2));
     if (!folder)
         return folder;
-    const auto written = replaceFile(m_path,
-                                     "[Desktop Entry]\n"
-                                     "Type=Application\n"
-                                     "Name=Ruzidizo\n"
-                                     "Icon=ruzidizo\n"
-                                         + exec);
+    const auto written =
+        replaceFile(m_path,
+                    "[Desktop Entry]\n"
+                    "Type=Application\n"
+                    "Name=Ruzidizo\n"
+                    "Icon=ruzidizo\n"
+                    "TryExec="
+                        + QString(executable).replace(u'\\', QStringLiteral("\\\\")).toUtf8() + '\n' + exec);
     return written ? Result() : tl::unexpected(written.error());
 }
 

@@ -6,7 +6,7 @@
 
 namespace duzedi {
 
-/// The file that makes the desktop start a program when the user logs in.
+/// The file that makes the desktop start a program when the user logs in, for as long as it is installed.
 class AutostartEntry {
 public:
     using Result = tl::expected<void, FileError>;

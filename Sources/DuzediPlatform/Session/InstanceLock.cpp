@@ -4,19 +4,32 @@
 #include <QFileInfo>
 #include <QStandardPaths>
 
-#include <cerrno>
+#include <cstdlib>
 
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
+#include <xcb/xcb.h>
 
 namespace duzedi {
 
 namespace {
 
+/// The same for ":0", ":0.0" and "unix:0".
+QByteArray displayName()
+{
+    char *host = nullptr;
+    int display = 0;
+    int screen = 0;
+    if (xcb_parse_display(nullptr, &host, &display, &screen) == 0)
+        return qgetenv("DISPLAY");
+    QByteArray name(host);
+    std::free(host);
+    if (name == "unix")
+        name.clear();
+    return name + ':' + QByteArray::number(display) + '.' + QByteArray::number(screen);
+}
+
 QString lockPath(const QString &executable)
 {
-    const QByteArray identity = QFileInfo(executable).canonicalFilePath().toUtf8() + '\n' + qgetenv("DISPLAY");
+    const QByteArray identity = QFileInfo(executable).canonicalFilePath().toUtf8() + '\n' + displayName();
     return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation)
         + QStringLiteral("/ruzidizo-%1.lock")
               .arg(
@@ -26,16 +39,8 @@ QString lockPath(const QString &executable)
 }
 
 InstanceLock::InstanceLock(const QString &executable)
-    // Closed in child processes, which would hold the lock after us.
-    : m_file(open(lockPath(executable).toLocal8Bit().constData(), O_CREAT | O_RDWR | O_CLOEXEC | O_NOFOLLOW, 0600))
-    , m_isTaken(m_file >= 0 && flock(m_file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+    : m_lock(FileLock::tryFor(lockPath(executable)))
 {
-}
-
-InstanceLock::~InstanceLock()
-{
-    if (m_file >= 0)
-        close(m_file);
 }
 
 }

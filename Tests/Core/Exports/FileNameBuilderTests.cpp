@@ -1,4 +1,5 @@
 #include "Exports/FileNameBuilder.h"
+#include "Storage/UnfinishedFile.h"
 
 #include <QDir>
 #include <QFile>
@@ -85,6 +86,18 @@ TEST(FileNameBuilder, movesFilesFromAnotherDrive)
     EXPECT_EQ(read(*url), "pixels");
     EXPECT_FALSE(QFile::exists(file));
     EXPECT_EQ(QDir(here.path()).entryList(QDir::Files | QDir::Hidden).size(), 1);
+}
+
+TEST(UnfinishedFile, onlyWhatNobodyWritesIsSweptAway)
+{
+    const QTemporaryDir folder;
+    const auto inUse = UnfinishedFile::create(folder.path());
+    ASSERT_TRUE(inUse);
+    write(folder.filePath(".ruzidizo-left.part"), "half a pict");
+    write(folder.filePath(".other.part"), "somebody else's");
+    UnfinishedFile::sweep(folder.path());
+    EXPECT_TRUE(QFile::exists(inUse->path()));
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden).size(), 2);
 }
 
 TEST(FileNameBuilder, aFailedMoveLeavesNoEmptyFile)
