@@ -100,6 +100,7 @@ void AppController::tearDown()
     finishBackgroundWork(5s);
     m_cards.tearDown();
     m_pins.tearDown();
+    m_settings.tearDown();
     delete m_welcomeWindow;
 }
 
@@ -136,6 +137,7 @@ ProgramActions AppController::actions()
          .shortcut = GlobalHotkeyAction::appPanel},
         {.start = [this] { m_activities.stopRecording(); }, .menu = Menu::stopActiveOperation},
         {.start = [this] { openDefaultDirectory(); }, .menu = Menu::openDefaultDirectory},
+        {.start = [this] { openSettings(); }, .menu = Menu::openSettings},
         {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
     };
     for (const ProgramActions &flow : {m_screenshots.actions(), m_pins.actions()})
@@ -185,6 +187,7 @@ void AppController::greet()
     m_welcomeWindow = new WelcomeWindow(m_preferences, !m_statusBar.isIconMissing());
     m_welcomeWindow->setAttribute(Qt::WA_DeleteOnClose);
     ScreenGrabber::neverCapture(m_welcomeWindow);
+    connect(m_welcomeWindow, &WelcomeWindow::settingsChosen, this, &AppController::openSettings);
     connect(m_welcomeWindow, &WelcomeWindow::quitChosen, qApp, &QCoreApplication::quit);
     m_welcomeWindow->show();
 }
@@ -224,6 +227,14 @@ bool AppController::ensurePermission()
 void AppController::openDefaultDirectory() const
 {
     revealInFileManager(QUrl::fromLocalFile(m_preferences.exportDirectoryPath()));
+}
+
+void AppController::openSettings()
+{
+    m_statusBar.closePopover();
+    if (m_welcomeWindow)
+        m_welcomeWindow->close();
+    m_settings.open();
 }
 
 void AppController::showState()

@@ -8,6 +8,7 @@
 #include "Controller/PinnedWindows.h"
 #include "Controller/ScreenshotEditing.h"
 #include "Controller/ScreenshotFlow.h"
+#include "Controller/SettingsFlow.h"
 #include "Controller/TakenShortcuts.h"
 #include "Controller/ThumbnailCards.h"
 #include "Exports/FileQuickLookPreviewer.h"
@@ -57,8 +58,10 @@ public:
     [[nodiscard]] bool canStartCaptureAction() const;
     void startScreenshot() { m_screenshots.startScreenshot(); }
     void openDefaultDirectory() const;
+    void openSettings();
 
     [[nodiscard]] AppPermissionSnapshot permissionSnapshot() const { return m_permissionSnapshot; }
+    void refreshPermissionSnapshot();
     /// Asks for a missing permission; where that doesn't help, or it is there, opens the desktop's settings.
     void performPermissionAction(AppPermission permission);
 
@@ -86,7 +89,6 @@ private:
     void connectFlows();
     void greet();
     void applyPreferences(const AppPreferences &before);
-    void refreshPermissionSnapshot();
 
     Activities m_activities;
     AppViewState m_shownState = AppViewState::idle;
@@ -116,6 +118,7 @@ private:
     PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
     ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
     ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_editing, m_cards};
+    SettingsFlow m_settings{*this, m_desktopVisibility, m_pins};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
     TakenShortcuts m_takenShortcuts;
     QString m_takenShortcutsMessage;

@@ -116,6 +116,8 @@ void AppDelegate::startDebugAutomation()
         RuntimeLogger::log(QStringLiteral("debug automation received ") + action);
         if (action == QStringLiteral("startScreenshot"))
             m_controller->startScreenshot();
+        else if (action == QStringLiteral("openSettings"))
+            m_controller->openSettings();
     };
     connect(m_debugAutomation.get(), &DebugAutomation::received, m_controller.get(), perform, Qt::QueuedConnection);
 }

@@ -15,6 +15,7 @@ void ErrorPresenter::show(const QString &message)
         m_box = new QMessageBox(QMessageBox::Warning, QStringLiteral("Ruzidizo"), {}, QMessageBox::Ok);
         m_box->setAttribute(Qt::WA_DeleteOnClose);
         m_box->setModal(false);
+        m_box->setWindowFlag(Qt::WindowStaysOnTopHint); // the settings do as well
         m_box->setTextFormat(Qt::PlainText); // messages quote names from outside
     }
     m_box->setText(message);

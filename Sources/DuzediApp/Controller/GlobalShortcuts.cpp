@@ -1,17 +1,20 @@
 #include "Controller/GlobalShortcuts.h"
 
 #include "Menu/MainMenuPopover.h"
+#include "Settings/SettingsWindow.h"
 #include "Shell/Log/RuntimeLogger.h"
 
 namespace duzedi {
 
 namespace {
 
-/// The menu is there to start things from, also while something is typed into its search field.
 HotkeyWindowRule windowRule(const QWidget &activeWindow)
 {
-    return qobject_cast<const MainMenuPopover *>(&activeWindow) ? HotkeyWindowRule::always
-                                                                : HotkeyWindowRule::unlessTyping;
+    // The menu is there to start things from, also while something is typed into its search field.
+    if (qobject_cast<const MainMenuPopover *>(&activeWindow))
+        return HotkeyWindowRule::always;
+    return qobject_cast<const SettingsWindow *>(&activeWindow) ? HotkeyWindowRule::never
+                                                               : HotkeyWindowRule::unlessTyping;
 }
 
 }

@@ -47,12 +47,16 @@ WelcomeWindow::WelcomeWindow(const AppPreferences &preferences, bool hasIcon)
     auto *quit = new QPushButton(text(L10nKey::welcomeQuit));
     quit->setAutoDefault(false);
     connect(quit, &QPushButton::clicked, this, &WelcomeWindow::quitChosen);
+    auto *settings = new QPushButton(text(L10nKey::welcomeOpenSettings));
+    settings->setAutoDefault(false);
+    connect(settings, &QPushButton::clicked, this, &WelcomeWindow::settingsChosen);
     auto *start = new QPushButton(text(L10nKey::welcomeStartUsing));
     start->setDefault(true);
     connect(start, &QPushButton::clicked, this, &QDialog::accept);
     auto *buttons = new QHBoxLayout;
     buttons->addWidget(quit);
     buttons->addStretch();
+    buttons->addWidget(settings);
     buttons->addWidget(start);
 
     auto *column = new QVBoxLayout(this);

@@ -15,6 +15,7 @@ public:
     WelcomeWindow(const AppPreferences &preferences, bool hasIcon);
 
 Q_SIGNALS:
+    void settingsChosen();
     void quitChosen();
 };
 

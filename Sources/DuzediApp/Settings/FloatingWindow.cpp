@@ -2,6 +2,7 @@
 
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassBackdrop.h"
+#include "Screen/OutdatedPlaces.h"
 #include "Windows/ProgramWindows.h"
 #include "Windows/WindowPresence.h"
 
@@ -10,6 +11,7 @@
 #include <QPainter>
 #include <QScreen>
 #include <QTimer>
+#include <QWindow>
 
 #include <chrono>
 #include <utility>
@@ -54,6 +56,21 @@ void FloatingWindow::present()
         if (isVisible() && !isActiveWindow() && !QApplication::activeModalWidget())
             duzedi::activateWindow(static_cast<XWindow>(winId()));
     });
+}
+
+void FloatingWindow::stepAside()
+{
+    hide();
+    OutdatedPlaces::add(*this);
+}
+
+void FloatingWindow::comeBack()
+{
+    // Qt reads the widget's own attribute only when it makes the window.
+    constexpr const char *keepsKeyboard = "_q_showWithoutActivating";
+    windowHandle()->setProperty(keepsKeyboard, true);
+    show();
+    windowHandle()->setProperty(keepsKeyboard, false);
 }
 
 void FloatingWindow::paintEvent(QPaintEvent *)

@@ -14,6 +14,10 @@ public:
 
     /// Brings it to the front, on the workspace where the user is. The first time it opens in the middle of the screen.
     void present();
+    /// So that it is in no picture that is taken from now on.
+    void stepAside();
+    /// Where it was, without taking the keyboard.
+    void comeBack();
 
 protected:
     void paintEvent(QPaintEvent *event) override;

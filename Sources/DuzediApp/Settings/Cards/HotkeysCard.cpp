@@ -79,7 +79,7 @@ private:
 
 SettingsCard *hotkeysCard(SettingsContext &context)
 {
-    auto *card = new SettingsCard(L10nKey::settingsHotkeysCard, QStringLiteral("command"), 14);
+    auto *card = new SettingsCard(L10nKey::settingsHotkeysCard, QStringLiteral("command"), 6);
     auto *recorder = new HotkeyRecorder(context);
     recorder->setParent(card);
     new RecordingEnd(card, *recorder);

@@ -13,6 +13,12 @@
 
 namespace duzedi {
 
+namespace {
+
+constexpr int rowHeight = 36; // with room for the note, so that the rows below stay where they are
+
+}
+
 HotkeyRow::HotkeyRow(SettingsContext &context, HotkeyRecorder &recorder, const HotkeyRecordTarget &target,
                      const QString &symbol)
     : m_context(context)
@@ -35,12 +41,12 @@ HotkeyRow::HotkeyRow(SettingsContext &context, HotkeyRecorder &recorder, const H
 
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(12);
+    row->setSpacing(10);
     row->addWidget(new SettingsBadge(symbol));
     row->addLayout(texts, 1);
     row->addWidget(m_field);
     row->addWidget(m_clear);
-    row->setSpacing(10);
+    setMinimumHeight(rowHeight);
 
     context.follow(this, [this] { show(); });
     followLanguage(this, [this] {
