@@ -45,7 +45,7 @@ ScreenshotEditing::ScreenshotEditing(FlowHost &host, Services services)
 
 ScreenshotEditing::~ScreenshotEditing() = default;
 
-void ScreenshotEditing::edit(const CapturedScreenshot &shot)
+void ScreenshotEditing::edit(const CapturedScreenshot &shot, ScreenshotEditorInitialInteractionMode mode)
 {
     const ScreenSelectionResult &selection = shot.selection;
     const ScreenInfo &screen = selection.screen;
@@ -58,6 +58,7 @@ void ScreenshotEditing::edit(const CapturedScreenshot &shot)
                      .visibleFrame = screen.visibleFrame,
                      .toolbarImplementation = preferredToolbars()},
           .screen = screen,
+          .initialInteractionMode = mode,
           .overlay = selection.overlay},
          {.source = shot.source, .context = {screen.displayID, selection.rect}});
 }

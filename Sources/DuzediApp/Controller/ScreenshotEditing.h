@@ -29,7 +29,7 @@ public:
     ~ScreenshotEditing() override;
 
     /// A picture that is being edited already becomes a card.
-    void edit(const CapturedScreenshot &shot);
+    void edit(const CapturedScreenshot &shot, ScreenshotEditorInitialInteractionMode mode);
     /// The pin is out of sight meanwhile, and has the new picture afterwards.
     void annotate(PinnedScreenshotWindowController &pin);
     /// The result takes the card's place.

@@ -28,6 +28,12 @@ ProgramActions ScreenshotFlow::actions()
         {.start = [this] { startFloatingScreenshot(); },
          .shortcut = Shortcut::floatingScreenshot,
          .menu = Menu::startFloatingScreenshot},
+        {.start = [this] { startScreenshot(ScreenshotEditorInitialInteractionMode::textRecognition); },
+         .shortcut = Shortcut::textRecognitionScreenshot,
+         .menu = Menu::startTextRecognitionScreenshot},
+        {.start = [this] { startScreenshot(ScreenshotEditorInitialInteractionMode::translate); },
+         .shortcut = Shortcut::translateScreenshot,
+         .menu = Menu::startTranslateScreenshot},
     };
 }
 
@@ -39,11 +45,11 @@ void ScreenshotFlow::handleHotkey()
         startScreenshot();
 }
 
-void ScreenshotFlow::startScreenshot()
+void ScreenshotFlow::startScreenshot(ScreenshotEditorInitialInteractionMode mode)
 {
-    m_host.prepareCapture([this] {
+    m_host.prepareCapture([this, mode] {
         m_editing.setAside();
-        m_selection.begin({.captured = [this](const CapturedScreenshot &shot) { m_editing.edit(shot); },
+        m_selection.begin({.captured = [this, mode](const CapturedScreenshot &shot) { m_editing.edit(shot, mode); },
                            .cancelled = [this] { m_editing.showWindow(); }});
     });
 }

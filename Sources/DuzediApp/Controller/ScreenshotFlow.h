@@ -2,6 +2,7 @@
 
 #include "Controller/ProgramActions.h"
 #include "Controller/ScreenshotSelection.h"
+#include "Editor/Model/Interaction.h"
 
 namespace duzedi {
 
@@ -16,7 +17,7 @@ public:
 
     [[nodiscard]] ProgramActions actions();
     /// An open editor waits until the new picture is taken.
-    void startScreenshot();
+    void startScreenshot(ScreenshotEditorInitialInteractionMode mode = ScreenshotEditorInitialInteractionMode::normal);
 
 private:
     /// Also ends a selection that is open, and starts nothing while another screenshot must not be disturbed.

@@ -18,12 +18,14 @@ namespace duzedi {
 namespace {
 
 constexpr int margin = 18;
+constexpr int actionHeight = 30; // of the lowest row, also without buttons
 
 QPushButton *actionButton()
 {
     auto *button = new QPushButton;
     button->setFont(glassFont(12.5, QFont::Medium));
     button->setFocusPolicy(Qt::TabFocus);
+    button->setFixedHeight(actionHeight);
     return button;
 }
 
@@ -69,6 +71,7 @@ void ScreenshotTranslationPanelView::buildLayout()
     m_text->setFont(glassFont(14.5));
     m_text->viewport()->setAutoFillBackground(false);
     m_status->setWordWrap(true);
+    m_status->setMinimumHeight(actionHeight);
 
     auto *header = new QHBoxLayout;
     header->setSpacing(10);

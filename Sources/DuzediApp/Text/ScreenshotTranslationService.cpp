@@ -2,7 +2,7 @@
 
 #include "Recognition/TextRecognition.h"
 #include "Shell/Log/RuntimeLogger.h"
-#include "Threads/Background.h"
+#include "Threads/Jobs.h"
 
 namespace duzedi {
 
@@ -10,11 +10,6 @@ ScreenshotTranslationService::ScreenshotTranslationService(ScreenshotTranslator 
     : QObject(parent)
     , m_translator(std::move(translator))
 {
-}
-
-ScreenshotTranslationService::~ScreenshotTranslationService()
-{
-    cancel();
 }
 
 void ScreenshotTranslationService::translate(const QString &text, TranslationTargetLanguage target, Answer answer)
@@ -53,13 +48,8 @@ void ScreenshotTranslationService::cancel()
 void ScreenshotTranslationService::begin(Work work, Answer answer)
 {
     cancel();
-    m_running = std::stop_source();
-    const std::stop_token stop = m_running.get_token();
-    inBackground(
-        this, [work = std::move(work), stop] { return work(stop); },
-        [answer = std::move(answer), stop](const ScreenshotTranslator::Outcome &outcome) {
-            if (stop.stop_requested())
-                return;
+    m_running =
+        startJob(this, std::move(work), [answer = std::move(answer)](const ScreenshotTranslator::Outcome &outcome) {
             RuntimeLogger::log(
                 outcome
                     ? QStringLiteral("translation success targetLanguage=") + localeIdentifier(outcome->targetLanguage)

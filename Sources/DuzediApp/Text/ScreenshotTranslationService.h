@@ -15,7 +15,6 @@ public:
 
     explicit ScreenshotTranslationService(ScreenshotTranslator translator = ScreenshotTranslator(),
                                           QObject *parent = nullptr);
-    ~ScreenshotTranslationService() override;
 
     void translate(const QString &text, TranslationTargetLanguage target, Answer answer);
     void translate(const std::vector<RecognizedTextLine> &lines, TranslationTargetLanguage target, Answer answer);
@@ -28,7 +27,7 @@ private:
     void begin(Work work, Answer answer);
 
     ScreenshotTranslator m_translator;
-    std::stop_source m_running;
+    std::stop_source m_running{std::nostopstate};
 };
 
 }

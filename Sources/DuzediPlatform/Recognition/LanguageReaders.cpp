@@ -116,7 +116,10 @@ void readInLanguages(std::vector<ReadLine> &lines, const QImage &picture, const 
 {
     ReaderPool readers(tesseractLanguages);
     (void)doInParallel(lines.size(), [&](std::size_t index) {
-        auto read = readers.read(picture, lines[index].box.toAlignedRect() & picture.rect(), stop);
+        // Accents and tails may stand out of the box.
+        const double margin = 0.2 * lines[index].box.height();
+        const QRectF box = lines[index].box.adjusted(0, -margin, 0, margin);
+        auto read = readers.read(picture, box.toAlignedRect() & picture.rect(), stop);
         if (read && isBetter(*read, lines[index]))
             lines[index] = std::move(*read);
         return read.has_value();

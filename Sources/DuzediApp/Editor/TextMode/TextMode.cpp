@@ -7,7 +7,7 @@
 #include "Recognition/TextRecognition.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
-#include "Threads/Background.h"
+#include "Threads/Jobs.h"
 
 #include <QPainter>
 
@@ -34,11 +34,6 @@ TextMode::TextMode(CanvasState &state, Clipboard &clipboard, TextPanel &panel)
     , m_clipboard(clipboard)
     , m_panel(panel)
 {
-}
-
-TextMode::~TextMode()
-{
-    m_reading.request_stop();
 }
 
 void TextMode::begin()
@@ -72,17 +67,13 @@ void TextMode::leave()
 
 void TextMode::readText()
 {
-    m_reading.request_stop();
-    m_reading = std::stop_source();
     m_progress = Progress::recognizing;
     showInPanel();
-    const auto read = [state = m_state, stop = m_reading.get_token()] {
+    const auto read = [state = m_state](const std::stop_token &stop) {
         return recognizeText(readablePicture(state), stop);
     };
-    inBackground(&m_receiver, read, [this, stop = m_reading.get_token()](const auto &lines) {
-        if (!stop.stop_requested())
-            finishReading(lines ? std::optional(*lines) : std::nullopt);
-    });
+    m_reading = startJob(&m_receiver, read,
+                         [this](const auto &lines) { finishReading(lines ? std::optional(*lines) : std::nullopt); });
 }
 
 void TextMode::finishReading(std::optional<std::vector<RecognizedTextLine>> lines)

@@ -17,7 +17,6 @@ class TextPanel;
 class TextMode : public CanvasMode {
 public:
     TextMode(CanvasState &state, Clipboard &clipboard, TextPanel &panel);
-    ~TextMode() override;
 
     /// Turns the canvas to this mode and starts to read.
     void begin();
@@ -49,7 +48,7 @@ private:
     Clipboard &m_clipboard;
     TextPanel &m_panel;
     QObject m_receiver; // of what is read in the background
-    std::stop_source m_reading;
+    std::stop_source m_reading{std::nostopstate};
     Progress m_progress = Progress::idle;
     bool m_translatesWhenRead = false;
     EditorPhase m_phaseBefore = EditorPhase::annotating;

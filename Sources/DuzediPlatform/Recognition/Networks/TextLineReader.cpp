@@ -11,6 +11,7 @@ namespace duzedi {
 namespace {
 
 constexpr int lineHeight = 48; // to which every line is scaled
+constexpr double surplus = 0.14; // of a line's height, above and below its letters
 constexpr int stepPixels = 8; // along the line, from one guess of the network to the next
 constexpr PixelScale pixelScale{{0.5, 0.5, 0.5}, {0.5, 0.5, 0.5}};
 
@@ -58,7 +59,9 @@ std::optional<ReadLine> TextLineReader::read(const cv::Mat &picture, const cv::R
         return std::nullopt;
 
     const std::vector<Peak> peaks = peaksIn(*output);
-    ReadLine result{{}, QRectF(line.x, line.y, line.width, line.height)};
+    const double top = line.y + surplus * line.height;
+    const double height = (1 - 2 * surplus) * line.height;
+    ReadLine result{{}, QRectF(line.x, top, line.width, height)};
     // Characters meet half-way between the places where they are surest. The first and the last are as wide on their
     // outer side as on the other.
     const double stepWidth = static_cast<double>(stepPixels) * line.width / width;
@@ -70,8 +73,8 @@ std::optional<ReadLine> TextLineReader::read(const cv::Mat &picture, const cv::R
             isLast ? std::min<double>(line.br().x, 2 * center(index) - left) : (center(index) + center(index + 1)) / 2;
         if (index == 0)
             left = std::max<double>(line.x, 2 * center(index) - right);
-        result.characters.push_back({m_alphabet[static_cast<qsizetype>(peaks[index].character)],
-                                     QRectF(left, line.y, right - left, line.height)});
+        result.characters.push_back(
+            {m_alphabet[static_cast<qsizetype>(peaks[index].character)], QRectF(left, top, right - left, height)});
         result.confidence += peaks[index].confidence / static_cast<float>(peaks.size());
         left = right;
     }

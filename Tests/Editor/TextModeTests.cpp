@@ -1,0 +1,73 @@
+#include "CanvasUser.h"
+#include "Support/WaitUntil.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QPlainTextEdit>
+
+#include <gtest/gtest.h>
+
+using namespace duzedi;
+using namespace duzedi::testing;
+
+namespace {
+
+/// A screenshot whose upper left word is at (120, 380) of the view.
+ScreenshotEditorOptions captureOf(const QStringList &lines)
+{
+    ScreenshotEditorOptions options = CanvasUser::screenCapture();
+    QImage &screen = options.content.fullSnapshotImage;
+    screen.fill(Qt::white);
+    QPainter painter(&screen);
+    QFont font(QStringLiteral("Noto Sans"));
+    font.setPixelSize(20);
+    painter.setFont(font);
+    double baseline = 427;
+    for (const QString &line : lines) {
+        painter.drawText(QPointF(120, baseline), line);
+        baseline += 50;
+    }
+    return options;
+}
+
+QString panelText(const CanvasUser &user)
+{
+    return user.canvas.findChild<QPlainTextEdit *>()->toPlainText();
+}
+
+QString clipboardText()
+{
+    return QGuiApplication::clipboard()->text();
+}
+
+}
+
+TEST(TextMode, selectsAndCopiesWords)
+{
+    CanvasUser user(captureOf({"Open the window", "and close it"}));
+    user.keys({"Ctrl+Alt+O"});
+    ASSERT_TRUE(waitUntil([&] { return panelText(user) == "Open the window\n\nand close it"; }));
+
+    user.drag({{180, 380}, {200, 360}, {140, 330}}); // from "the" to "and"
+    EXPECT_EQ(panelText(user), "the window\nand");
+    user.keys({"Ctrl+C"});
+    EXPECT_EQ(clipboardText(), "the window\nand");
+
+    user.doubleClick({140, 330});
+    user.keys({"Ctrl+C"});
+    EXPECT_EQ(clipboardText(), "and close it");
+
+    user.choose(AnnotationTool::arrow);
+    EXPECT_EQ(user.state().interactionMode, EditorInteractionMode::annotation);
+    EXPECT_FALSE(user.canvas.findChild<QPlainTextEdit *>()->isVisible());
+}
+
+TEST(TextMode, readsNothingThatIsHidden)
+{
+    CanvasUser user(captureOf({"Call this number", "555 0199 234"}));
+    user.choose(AnnotationTool::redaction);
+    user.drag({{105, 345}, {400, 310}});
+    user.keys({"Ctrl+Alt+O"});
+    EXPECT_TRUE(waitUntil([&] { return panelText(user) == "Call this number"; })) << panelText(user).toStdString();
+}
