@@ -114,6 +114,7 @@ TEST_F(EndOfRoad, TheProgramEndsCleanlyAtAnyMomentAndKeepsThePicture)
             ASSERT_EQ(exports().size(), before + 1) << exports().join(' ').toStdString();
             EXPECT_TRUE(isSame(exported(static_cast<int>(before)), document(part)));
             EXPECT_EQ(library().size(), exports().size());
+            EXPECT_EQ(library().front().sourceApp, "Writer");
         } else {
             EXPECT_EQ(exports().size(), before);
         }

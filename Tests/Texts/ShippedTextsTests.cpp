@@ -40,6 +40,7 @@ const std::map<L10nKey, QVariantList> templates = {
     {L10nKey::messageRecordingProgress, {41, 42}},
     {L10nKey::messageRecordingWindowProgress, {41, 42}},
     {L10nKey::messageNoFileManager, {"A"}},
+    {L10nKey::errorTranslationResourcesNeedDownload, {"A"}},
     {L10nKey::messageShortcutsTaken, {"A"}},
     {L10nKey::editorTranslateCTA, {"A"}},
     {L10nKey::translationPanelTranslatingTo, {"A"}},

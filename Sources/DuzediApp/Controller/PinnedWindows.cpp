@@ -66,6 +66,7 @@ void PinnedWindows::pinScreenshot(const Picture &picture)
             .image = picture.image,
             .frame = picture.frame,
             .backingURL = picture.backingURL,
+            .source = picture.source,
             .leftDoubleClickAction = picture.leftDoubleClickAction.value_or(preferences.pinnedLeftDoubleClickAction),
             .showsOpacityControl = preferences.showsPinnedScreenshotOpacityControl,
         },
@@ -90,6 +91,7 @@ void PinnedWindows::pinCard(const FloatingThumbnailItem &card)
     pinScreenshot({.image = card.image,
                    .frame = pinFrame(card),
                    .backingURL = card.url,
+                   .source = card.source,
                    .leftDoubleClickAction = PinnedMouseDoubleClickAction::close});
     m_services.cards.remove(card.id);
 }
@@ -157,7 +159,7 @@ void PinnedWindows::tearDown()
         const auto file = pin->backingURL() ? tl::expected<QUrl, FileError>(*pin->backingURL())
                                             : m_files.store(pin->image(), Date::now()); // the disk may have room now
         if (file)
-            m_services.cards.saveTemporaryFile(*file);
+            m_services.cards.saveTemporaryFile(*file, pin->source());
         else
             m_host.showError(text(L10nKey::errorEditorEncodeFailed));
     }

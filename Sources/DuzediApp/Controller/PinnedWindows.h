@@ -40,6 +40,7 @@ public:
         QImage image;
         Rect frame; // global
         std::optional<QUrl> backingURL;
+        VisualMemorySource source;
         std::optional<PinnedMouseDoubleClickAction> leftDoubleClickAction; // else as the user prefers
     };
     void pinScreenshot(const Picture &picture);

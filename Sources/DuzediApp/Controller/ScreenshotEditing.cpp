@@ -243,7 +243,7 @@ void ScreenshotEditing::finishPinning(const QImage &image, const Rect &frame)
 {
     RuntimeLogger::log(QStringLiteral("screenshot editor pin"));
     if (!m_subject.pin)
-        m_services.pins.pinScreenshot({.image = image, .frame = frame});
+        m_services.pins.pinScreenshot({.image = image, .frame = frame, .source = m_subject.source});
     else if (m_editor->finishEditing().isEdited())
         replaceOriginal(m_subject, image);
     removeCard(close());

@@ -82,10 +82,10 @@ void ThumbnailCards::recoverFiles()
     });
 }
 
-void ThumbnailCards::saveTemporaryFile(const QUrl &file)
+void ThumbnailCards::saveTemporaryFile(const QUrl &file, const VisualMemorySource &source)
 {
     if (m_files.contains(file))
-        save({.url = file, .ownership = FloatingThumbnailOwnership::temporary});
+        save({.url = file, .ownership = FloatingThumbnailOwnership::temporary, .source = source});
 }
 
 void ThumbnailCards::tearDown()

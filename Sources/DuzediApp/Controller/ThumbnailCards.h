@@ -30,7 +30,7 @@ public:
     /// The cards lie above all windows, but never on the menu.
     void keepClearOf(const Rect &menu) { m_manager.keepClearOf(menu); }
     /// For the file of a temporary item that has lost its card: it goes to the export folder.
-    void saveTemporaryFile(const QUrl &file);
+    void saveTemporaryFile(const QUrl &file, const VisualMemorySource &source);
 
     void applyPreferences();
     /// To be called with every change of the program's state.

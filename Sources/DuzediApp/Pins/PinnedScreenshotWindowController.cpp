@@ -12,6 +12,7 @@ PinnedScreenshotWindowController::PinnedScreenshotWindowController(const Options
     : m_content(new PinnedScreenshotContentView(options.image, options.leftDoubleClickAction, clipboard))
     , m_window(new PinnedScreenshotWindow(m_content, options.frame))
     , m_backingURL(options.backingURL)
+    , m_source(options.source)
 {
     m_content->setShowsOpacityControl(options.showsOpacityControl);
     connect(m_window, &PinnedScreenshotWindow::closed, this, &PinnedScreenshotWindowController::closed);

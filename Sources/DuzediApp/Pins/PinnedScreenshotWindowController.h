@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Geometry/Rect.h"
+#include "Memory/VisualMemoryItem.h"
 #include "Preferences/BehaviourChoices.h"
 
 #include <QImage>
@@ -24,6 +25,7 @@ public:
         QImage image;
         Rect frame; // global
         std::optional<QUrl> backingURL; // the file that the image came from
+        VisualMemorySource source;
         PinnedMouseDoubleClickAction leftDoubleClickAction = PinnedMouseDoubleClickAction::close;
         bool showsOpacityControl = false;
     };
@@ -33,6 +35,7 @@ public:
 
     [[nodiscard]] const QImage &image() const;
     [[nodiscard]] const std::optional<QUrl> &backingURL() const { return m_backingURL; }
+    [[nodiscard]] const VisualMemorySource &source() const { return m_source; }
     [[nodiscard]] Rect frame() const;
 
     /// Without taking the keyboard from the program that has it.
@@ -58,6 +61,7 @@ private:
     PinnedScreenshotContentView *m_content;
     PinnedScreenshotWindow *m_window;
     std::optional<QUrl> m_backingURL;
+    VisualMemorySource m_source;
 };
 
 }
