@@ -1,5 +1,6 @@
 #include "Settings/ByteCountText.h"
 #include "Settings/Hotkeys/HotkeyRefusal.h"
+#include "Settings/LegalDocumentWindow.h"
 #include "Settings/SettingsSearchPolicy.h"
 #include "Shell/Texts/LocalizationStore.h"
 
@@ -91,6 +92,13 @@ TEST_F(SettingsValues, RefuseShortcutsThatWouldGetInTheWay)
         EXPECT_TRUE(*c.refusal ? refusal.contains(c.refusal) : refusal.isEmpty())
             << c.hotkey.displayValue().toStdString() << ": " << refusal.toStdString();
     }
+}
+
+TEST_F(SettingsValues, TheLegalDocumentsAreThere)
+{
+    for (const LegalDocument &document : {LegalDocument::privacyPolicy(), LegalDocument::userAgreement()})
+        EXPECT_TRUE(document.read().value_or(QString()).contains("Ruzidizo")) << document.fileName.toStdString();
+    EXPECT_FALSE((LegalDocument{L10nKey::legalPrivacyPolicyTitle, "nowhere.md"}.read()));
 }
 
 TEST_F(SettingsValues, SizesAreShortAndNeverInBytes)

@@ -43,7 +43,8 @@ void SettingsFlow::open(std::optional<SettingsCardKind> card)
         connect(&m_controller, &AppController::preferencesChanged, m_window.get(), refresh);
         connect(&m_controller, &AppController::permissionSnapshotChanged, m_window.get(), refresh);
         connect(&m_controller, &AppController::stateChanged, m_window.get(), refresh); // captures hide desktop icons
-        connect(&m_controller.library(), &VisualMemoryLibrary::itemsChanged, m_window.get(), refresh);
+        connect(&m_controller.library(), &VisualMemoryLibrary::itemsChanged, m_window.get(),
+                &SettingsWindow::refreshLibrary);
     }
     if (card)
         m_window->open(*card);

@@ -43,7 +43,7 @@ void FloatingWindow::present()
     const QRect room = screen->availableGeometry().marginsRemoved(frame);
     setFixedSize(m_size.boundedTo(room.size()));
     if (!std::exchange(m_hasPlace, true))
-        move(room.center() - rect().center());
+        setGeometry(QRect(room.center() - rect().center(), size())); // without its frame, which Qt doesn't know yet
 
     if (isVisible())
         moveToCurrentWorkspace(*windowHandle());

@@ -58,8 +58,9 @@ LegalDocument LegalDocument::userAgreement()
 
 std::optional<QString> LegalDocument::read() const
 {
-    QFile file(AppBundle::main().resource(fileName).value_or(QString()));
-    if (!file.open(QIODevice::ReadOnly))
+    const auto path = AppBundle::main().resource(fileName);
+    QFile file(path.value_or(QString()));
+    if (!path || !file.open(QIODevice::ReadOnly))
         return std::nullopt;
     QStringDecoder utf8(QStringDecoder::Utf8);
     QString content = utf8(file.readAll());
@@ -77,6 +78,7 @@ LegalDocumentWindow::LegalDocumentWindow(const LegalDocument &document, QWidget 
         else
             view->setPlainText(text(L10nKey::legalDocumentLoadFailed));
         giveLinesRoom(*view->document());
+        view->moveCursor(QTextCursor::Start);
     });
 
     auto *column = new QVBoxLayout(this);

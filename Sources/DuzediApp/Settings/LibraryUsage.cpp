@@ -41,11 +41,10 @@ LibraryUsage::LibraryUsage(SettingsContext &context)
     row->addWidget(m_result, 1);
     row->addWidget(button);
 
-    context.follow(this, [this] {
-        showTexts();
-        measure();
-    });
+    context.follow(this, [this] { showTexts(); });
     followLanguage(this, [this] { showTexts(); });
+    connect(&context, &SettingsContext::libraryChanged, this, &LibraryUsage::measure);
+    measure();
 }
 
 void LibraryUsage::measure()
@@ -65,7 +64,6 @@ void LibraryUsage::cleanUp()
             return;
         self->m_removed = removed;
         self->showTexts();
-        self->measure();
     });
 }
 

@@ -38,6 +38,7 @@ public:
 
 Q_SIGNALS:
     void changed();
+    void libraryChanged();
 
 private:
     SettingsHost m_host;

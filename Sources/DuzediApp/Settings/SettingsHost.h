@@ -26,7 +26,8 @@ struct UpdateState {
 };
 
 /// What the settings show of the program, and what they ask of it. All on the main thread.
-/// After any change of what is shown here, call `SettingsWindow::refresh`.
+/// After any change of what is shown here, call `SettingsWindow::refresh` or
+/// `refreshLibrary`.
 struct SettingsHost {
     HotkeyRegistry &hotkeys;
 

@@ -28,6 +28,8 @@ public:
     void open(SettingsCardKind card);
     /// Something that the settings show may have changed.
     void refresh() { Q_EMIT m_context.changed(); }
+    /// The library takes more or less space now.
+    void refreshLibrary() { Q_EMIT m_context.libraryChanged(); }
 
 protected:
     void changeEvent(QEvent *event) override;

@@ -45,7 +45,7 @@ SettingsCard *aboutCard(SettingsContext &context)
         settingsLabel(L10nKey::settingsLegalDescription, 11, QFont::Medium, GlassTextLevel::secondary);
     description->setAlignment(Qt::AlignCenter);
 
-    const QColor red(214, 56, 48);
+    const QColor red(232, 72, 62);
     auto *quit = new QPushButton(SymbolImageResolver::icon(QStringLiteral("power"), red), {});
     quit->setFont(glassFont(12, QFont::DemiBold));
     showText(*quit, L10nKey::footerQuit);

@@ -16,7 +16,8 @@ namespace {
 /// Above the settings, which wait for the answer.
 void chooseExportDirectory(SettingsContext &context, QWidget *window)
 {
-    auto *dialog = new QFileDialog(window, {}, context.host().preferences().exportDirectoryPath());
+    auto *dialog = new QFileDialog(window, text(L10nKey::settingsDefaultExportDirectory),
+                                   context.host().preferences().exportDirectoryPath());
     dialog->setAttribute(Qt::WA_DeleteOnClose);
     dialog->setFileMode(QFileDialog::Directory);
     dialog->setOption(QFileDialog::ShowDirsOnly);

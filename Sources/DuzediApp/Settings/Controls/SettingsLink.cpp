@@ -19,7 +19,7 @@ SettingsLink::SettingsLink(L10nKey title)
 
 QSize SettingsLink::sizeHint() const
 {
-    return {fontMetrics().horizontalAdvance(text()) + 1, fontMetrics().height() + 4};
+    return fontMetrics().size(Qt::TextSingleLine, text()) + QSize(1, 4);
 }
 
 void SettingsLink::paintEvent(QPaintEvent *)

@@ -147,4 +147,19 @@ TEST(Settings, EveryControlChangesOnePreferenceOfItsOwnAndKeepsItOverARestart)
     restarted.updatePreferences([](AppPreferences &preferences) { preferences = {}; });
 }
 
+TEST(Settings, MakeWayForASelectionAndComeBackWhenNothingGoesOnAnyMore)
+{
+    AppController controller;
+    const SettingsWindow *window = openSettings(controller);
+    ASSERT_TRUE(window);
+    const QPoint place = window->pos();
+    Activity activity = controller.activities().begin(AppViewState::selectingScreenshotRegion);
+    EXPECT_FALSE(window->isVisible());
+    activity = controller.activities().begin(AppViewState::editingScreenshot);
+    EXPECT_FALSE(window->isVisible());
+    activity.reset();
+    EXPECT_TRUE(window->isVisible());
+    EXPECT_TRUE(waitUntil([&] { return window->pos() == place; }));
+}
+
 }
