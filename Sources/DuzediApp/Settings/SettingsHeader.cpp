@@ -59,6 +59,7 @@ SettingsHeader::SettingsHeader()
     column->setSpacing(spacing);
     column->addLayout(titleRow());
     column->addWidget(segments());
+    setFocusProxy(m_query);
 }
 
 QString SettingsHeader::query() const

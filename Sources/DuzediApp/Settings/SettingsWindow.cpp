@@ -129,9 +129,25 @@ void SettingsWindow::showCards()
         m_column->addWidget(card(kind));
     }
     m_nothingFound->setVisible(m_column->isEmpty());
+    orderTabs();
     m_column->addWidget(m_nothingFound);
     m_column->addStretch();
     setUpdatesEnabled(true);
+}
+
+/// The Tab key goes from card to card as they stand, in whatever order they were made.
+void SettingsWindow::orderTabs()
+{
+    QWidget *last = nullptr;
+    for (int i = 0; i < m_column->count(); ++i) {
+        for (QWidget *widget : m_column->itemAt(i)->widget()->findChildren<QWidget *>()) {
+            if (!(widget->focusPolicy() & Qt::TabFocus))
+                continue;
+            if (last)
+                setTabOrder(last, widget);
+            last = widget;
+        }
+    }
 }
 
 SettingsCard *SettingsWindow::card(SettingsCardKind kind)

@@ -5,7 +5,6 @@
 #include "Settings/SettingsContext.h"
 
 #include <map>
-#include <optional>
 
 class QScrollArea;
 class QVBoxLayout;
@@ -36,6 +35,7 @@ protected:
 
 private:
     void showCards();
+    void orderTabs();
     SettingsCard *card(SettingsCardKind kind);
 
     SettingsContext m_context;
