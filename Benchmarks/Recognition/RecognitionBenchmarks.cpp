@@ -3,6 +3,7 @@
 #include "Recognition/TextRecognition.h"
 #include "Text/RecognizedText.h"
 
+#include <QFile>
 #include <QGuiApplication>
 #include <QPainter>
 
@@ -11,8 +12,6 @@
 #include <thread>
 
 #include <benchmark/benchmark.h>
-
-#include <sys/resource.h>
 
 using namespace duzedi;
 
@@ -85,16 +84,40 @@ QString textAt(const QRectF &place, const std::vector<RecognizedTextLine> &lines
     return text;
 }
 
+/// From now on, in megabytes: what was there before doesn't count.
+class PeakMemory {
+public:
+    PeakMemory()
+    {
+        QFile peak(QStringLiteral("/proc/self/clear_refs"));
+        if (peak.open(QIODevice::WriteOnly))
+            peak.write("5");
+        m_before = megabytes("VmRSS:");
+    }
+    [[nodiscard]] double growth() const { return megabytes("VmHWM:") - m_before; }
+
+private:
+    static double megabytes(const QByteArray &name)
+    {
+        QFile status(QStringLiteral("/proc/self/status"));
+        if (!status.open(QIODevice::ReadOnly))
+            return 0;
+        const QByteArray text = status.readAll();
+        return text.mid(text.indexOf(name) + name.size()).simplified().split(' ').front().toDouble() / 1024;
+    }
+
+    double m_before = 0;
+};
+
 void readScreen(benchmark::State &state, QSize size, double scale)
 {
     const QImage picture = screen(size, scale);
     std::size_t lineCount = 0;
+    const PeakMemory memory;
     for (auto _ : state)
         lineCount = recognizeText(picture).value().size();
-    rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
     state.counters["lines"] = static_cast<double>(lineCount);
-    state.counters["peak MB"] = static_cast<double>(usage.ru_maxrss) / 1024; // of the whole program so far
+    state.counters["memory MB"] = memory.growth();
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QLabel>
 #include <QWidget>
 
 #include <csignal>
@@ -66,6 +67,22 @@ TEST_F(ScreenshotRoad, AQuickScreenshotIsACardThatCanBeSavedCopiedAnnotatedAndPi
     input.key("Escape");
     EXPECT_TRUE(waitUntil([&] { return windows().empty(); }));
     EXPECT_EQ(exports().size(), 1);
+}
+
+TEST_F(ScreenshotRoad, TheTextOfAScreenshotIsReadSelectedAndCopied)
+{
+    QLabel page(QStringLiteral("Guests per day"));
+    page.setStyleSheet(QStringLiteral("background: white; color: black; font-size: 24px; padding: 30px"));
+    page.show();
+    ASSERT_TRUE(waitUntil([&] { return page.isActiveWindow(); }));
+    const QRect pixels(page.mapToGlobal(QPoint()), page.size());
+    select("ctrl+alt+5", pixels);
+    waitForEditor();
+    ASSERT_TRUE(waitUntil([&] { return logged("editor text recognized lines=1") == 1; }));
+
+    input.doubleClick(pixels.center());
+    input.key("ctrl+c");
+    EXPECT_TRUE(waitUntil([] { return QGuiApplication::clipboard()->text() == "Guests per day"; }));
 }
 
 TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)

@@ -112,8 +112,11 @@ ScreenshotTranslationService::Answer TextPanel::answerFor(const QString &source)
 void TextPanel::chooseLanguage(TranslationTargetLanguage language)
 {
     onChooseLanguage(language);
-    if (const QString source = sourceTextOf(m_state).trimmed(); !source.isEmpty())
+    const QString source = sourceTextOf(m_state).trimmed();
+    if (!source.isEmpty())
         translate(source);
+    else if (isTranslating() || std::holds_alternative<TranslationPanel::Failed>(m_state))
+        onTranslate(); // the text isn't known yet
     else
         show(m_state);
 }
