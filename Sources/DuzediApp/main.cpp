@@ -8,8 +8,12 @@
 
 #include <cstdio>
 
+#include <malloc.h>
+
 int main(int argc, char **argv)
 {
+    // Each thread would keep memory of its own for whole pictures.
+    mallopt(M_ARENA_MAX, 1);
     // Captures and shortcuts speak X11, also where the session offers something else.
     const bool choosesPlatform = !qEnvironmentVariableIsSet("QT_QPA_PLATFORM");
     if (choosesPlatform)
