@@ -90,3 +90,19 @@ TEST(PictureFile, APipeInItsPlaceHoldsNobodyUp)
     ASSERT_EQ(mkfifo(qUtf8Printable(path), 0600), 0);
     EXPECT_TRUE(readPicture(path).isNull());
 }
+
+TEST(PictureFile, IsMadeSmallerSmoothlyAlsoWithAPalette)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("picture.png");
+    QImage stripes(640, 480, QImage::Format_Indexed8);
+    stripes.setColorTable({0xff000000, 0xffffffff});
+    for (int y = 0; y < stripes.height(); ++y)
+        std::fill_n(stripes.scanLine(y), stripes.width(), uchar(y % 2));
+    for (const auto format : {QImage::Format_Indexed8, QImage::Format_Mono}) {
+        ASSERT_TRUE(stripes.convertToFormat(format).save(path));
+        const QImage small = readPicture(path, {64, 64});
+        ASSERT_EQ(small.size(), QSize(64, 48));
+        EXPECT_NEAR(qGray(small.pixel(30, 20)), 127, 2) << format;
+    }
+}

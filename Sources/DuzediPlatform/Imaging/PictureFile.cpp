@@ -10,6 +10,15 @@
 
 namespace duzedi {
 
+namespace {
+
+bool hasPalette(QImage::Format format)
+{
+    return format == QImage::Format_Indexed8 || format == QImage::Format_Mono || format == QImage::Format_MonoLSB;
+}
+
+}
+
 tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind, const QString &folder, Date date)
 {
     const QByteArray png = encodedPng(picture);
@@ -29,14 +38,22 @@ QImage readPicture(const QString &path, QSize box)
         return {};
     QImageReader reader(path);
     reader.setAutoTransform(true);
-    if (box.isValid()) {
-        // Rotated pictures have their sides the other way round in the file.
-        if (reader.transformation() & QImageIOHandler::TransformationRotate90)
-            box.transpose();
-        const QSize size = reader.size();
-        if (size.width() > box.width() || size.height() > box.height())
-            reader.setScaledSize(size.scaled(box, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    const auto exceeds = [&box](QSize size) {
+        return box.isValid() && (size.width() > box.width() || size.height() > box.height());
+    };
+    const auto fitted = [&box](QSize size) { return size.scaled(box, Qt::KeepAspectRatio).expandedTo({1, 1}); };
+    // The reader would make do with the colours of the palette, and hatch the rest.
+    if (hasPalette(reader.imageFormat())) {
+        const QImage image = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+        return exceeds(image.size())
+            ? image.scaled(fitted(image.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+            : image;
     }
+    // Rotated pictures have their sides the other way round in the file.
+    if (reader.transformation() & QImageIOHandler::TransformationRotate90)
+        box.transpose();
+    if (exceeds(reader.size()))
+        reader.setScaledSize(fitted(reader.size()));
     return reader.read();
 }
 
