@@ -81,6 +81,21 @@ TEST(SelectionOverlayPainter, RepaintingTheDifferenceGivesTheWholePicture)
     }
 }
 
+TEST(SelectionOverlayPainter, ThePromptMakesRoomForTheSelection)
+{
+    const QImage picture = noise({640, 480});
+    const SelectionOverlayPainter painter({.bounds = {0, 0, 640, 480}, .picture = picture, .prompt = "Choose"});
+    const QRect corner(15, 15, 60, 20);
+    const auto showsCorner = [&](const Rect &selection) {
+        QImage canvas(picture.size(), QImage::Format_RGB32);
+        QPainter widget(&canvas);
+        painter.paint(widget, picture.rect(), {.selection = selection});
+        return canvas.copy(corner) == picture.copy(corner);
+    };
+    EXPECT_TRUE(showsCorner({-10, 100, 660, 390}));
+    EXPECT_FALSE(showsCorner({200, 100, 300, 200}));
+}
+
 TEST(Magnifier, ShowsAndReadsThePixelUnderThePointerAtEveryEdge)
 {
     for (const double scale : {1.0, 1.5, 2.0}) {

@@ -290,9 +290,12 @@ void SelectionOverlayPainter::paintCrosshair(QPainter &painter, Point pointer) c
     painter.drawImage(x + lineWidth, 0, m_darkLine);
 }
 
+/// Empty where it would cover what the user selects.
 QRect SelectionOverlayPainter::promptRect(const SelectionScene &scene) const
 {
-    return scene.selection.isEmpty() ? m_promptWithHint : m_prompt;
+    if (scene.selection.isEmpty())
+        return m_promptWithHint;
+    return m_space.down(scene.selection).intersects(m_prompt) ? QRect() : m_prompt;
 }
 
 QRect SelectionOverlayPainter::magnifierRect(const SelectionScene &scene) const
