@@ -5,6 +5,7 @@
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassShape.h"
 
+#include <QMoveEvent>
 #include <QPainter>
 #include <QWindow>
 
@@ -88,6 +89,14 @@ void GlassFloatingPanel::paintEvent(QPaintEvent *)
     }
 }
 
+/// Window managers move a new window about before it has its place, and Qt tells of every step.
+void GlassFloatingPanel::moveEvent(QMoveEvent *event)
+{
+    QWidget::moveEvent(event);
+    if (!event->spontaneous())
+        m_place = panelFrame().topLeft();
+}
+
 void GlassFloatingPanel::resizeEvent(QResizeEvent *event)
 {
     QWidget::resizeEvent(event);
@@ -115,7 +124,7 @@ bool GlassFloatingPanel::eventFilter(QObject *watched, QEvent *event)
 
 void GlassFloatingPanel::updateShadowMargins()
 {
-    const QRect frame = panelFrame();
+    const QRect frame(m_place, panelFrame().size());
     m_shadowMargins = {};
     if (GlassAppearance::shared().isComposited())
         m_shadowMargins = m_surface.box(glassTheme(*this)).shadow.margins() + 1; // and the outline

@@ -30,6 +30,7 @@ protected:
     [[nodiscard]] QRect panelRect() const { return rect().marginsRemoved(m_shadowMargins); }
 
     void paintEvent(QPaintEvent *event) override;
+    void moveEvent(QMoveEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void showEvent(QShowEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
@@ -40,6 +41,7 @@ private:
 
     GlassPanelSurface m_surface;
     QMargins m_shadowMargins;
+    QPoint m_place; // of the visible panel, as this program wants it
 };
 
 }
