@@ -1,6 +1,7 @@
 #include "Glass/SoftShadow.h"
 
 #include "Glass/GlassShape.h"
+#include "Imaging/GaussianBlur.h"
 
 #include <QCache>
 #include <QHash>
@@ -11,7 +12,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <vector>
 
 namespace duzedi {
 
@@ -25,7 +25,7 @@ double spread(double radius)
     return std::ceil(radius * sigmaPerRadius * visibleSigmas);
 }
 
-/// A shape in device pixels. Its corners are as large as `band` in the picture of its shadow.
+/// A shape and its shadow, in device pixels.
 struct ShadowTile {
     QSize shape;
     double cornerRadius = 0;
@@ -43,36 +43,6 @@ size_t qHash(const ShadowTile &tile, size_t seed)
                       tile.margin, tile.color);
 }
 
-std::vector<float> gaussianKernel(double sigma)
-{
-    const int reach = static_cast<int>(std::ceil(sigma * 3));
-    std::vector<float> kernel(static_cast<size_t>(2 * reach + 1));
-    float sum = 0;
-    for (int i = -reach; i <= reach; ++i)
-        sum += kernel[static_cast<size_t>(i + reach)] = static_cast<float>(std::exp(-0.5 * i * i / (sigma * sigma)));
-    for (float &weight : kernel)
-        weight /= sum;
-    return kernel;
-}
-
-/// Blurs along the rows and returns the picture turned by its diagonal; twice gives it back upright.
-std::vector<float> blurredAndTransposed(const std::vector<float> &source, int width, int height,
-                                        const std::vector<float> &kernel)
-{
-    const int reach = static_cast<int>(kernel.size() / 2);
-    std::vector<float> result(source.size());
-    for (int y = 0; y < height; ++y) {
-        const float *row = source.data() + static_cast<size_t>(y) * static_cast<size_t>(width);
-        for (int x = 0; x < width; ++x) {
-            float sum = 0;
-            for (int i = std::max(-reach, -x); i <= std::min(reach, width - 1 - x); ++i)
-                sum += row[x + i] * kernel[static_cast<size_t>(i + reach)];
-            result[static_cast<size_t>(x) * static_cast<size_t>(height) + static_cast<size_t>(y)] = sum;
-        }
-    }
-    return result;
-}
-
 QImage shapeMask(const ShadowTile &tile, double yOffset)
 {
     QImage mask(tile.shape + QSize(2 * tile.margin, 2 * tile.margin), QImage::Format_ARGB32_Premultiplied);
@@ -86,31 +56,13 @@ QImage shapeMask(const ShadowTile &tile, double yOffset)
 
 QImage render(const ShadowTile &tile)
 {
-    const QImage shifted = shapeMask(tile, tile.yOffset);
-    const int width = shifted.width();
-    const int height = shifted.height();
-    std::vector<float> alpha(static_cast<size_t>(width) * static_cast<size_t>(height));
-    for (int y = 0; y < height; ++y) {
-        const auto *row = reinterpret_cast<const QRgb *>(shifted.constScanLine(y));
-        std::transform(row, row + width, alpha.begin() + static_cast<ptrdiff_t>(y) * width,
-                       [](QRgb pixel) { return static_cast<float>(qAlpha(pixel)); });
-    }
-    const auto kernel = gaussianKernel(std::max(tile.sigma, 0.1));
-    alpha = blurredAndTransposed(alpha, width, height, kernel);
-    alpha = blurredAndTransposed(alpha, height, width, kernel);
-
-    QImage result = shapeMask(tile, 0);
-    const float opacity = static_cast<float>(qAlpha(tile.color)) / 255.0F;
-    for (int y = 0; y < height; ++y) {
-        auto *row = reinterpret_cast<QRgb *>(result.scanLine(y));
-        for (int x = 0; x < width; ++x) {
-            const float outside = 1 - static_cast<float>(qAlpha(row[x])) / 255.0F;
-            const float value = alpha[static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)];
-            row[x] = qPremultiply(qRgba(qRed(tile.color), qGreen(tile.color), qBlue(tile.color),
-                                        static_cast<int>(std::lround(value * opacity * outside))));
-        }
-    }
-    return result;
+    QImage shadow = gaussianBlurred(shapeMask(tile, tile.yOffset), std::max(tile.sigma, 0.1));
+    QPainter painter(&shadow);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(shadow.rect(), QColor::fromRgba(tile.color));
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+    painter.drawImage(0, 0, shapeMask(tile, 0));
+    return shadow;
 }
 
 QImage cachedTile(const ShadowTile &tile)
