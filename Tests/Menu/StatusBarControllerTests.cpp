@@ -7,6 +7,7 @@
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
+#include "Windows/ProgramWindows.h"
 
 #include <QAbstractButton>
 #include <QApplication>
@@ -16,6 +17,7 @@
 #include <QLineEdit>
 #include <QMimeData>
 #include <QTemporaryDir>
+#include <QWindow>
 
 #include <gtest/gtest.h>
 
@@ -42,7 +44,11 @@ protected:
             items += item;
         }
         StatusBarHost host;
-        host.state = [] { return AppViewState::idle; };
+        host.state = [this] { return state; };
+        host.presentEditingWindowsIfNeeded = [this] {
+            editorCalls += state == AppViewState::editingScreenshot;
+            return state == AppViewState::editingScreenshot;
+        };
         host.preferences = [] { return AppPreferences(); };
         host.visualMemoryItems = [this] { return items; };
         host.toggleFavorite = [this](const QString &) { ++favorites; };
@@ -99,6 +105,8 @@ protected:
     QTemporaryDir folder;
     QList<VisualMemoryItem> items;
     Clipboard clipboard;
+    AppViewState state = AppViewState::idle;
+    int editorCalls = 0;
     int favorites = 0;
     QImage screenAtStart;
     std::unique_ptr<StatusBarController> menu;
@@ -144,6 +152,37 @@ TEST_F(StatusBar, OpensAndClosesWithTheIconTheKeyboardAndClicksElsewhere)
     ASSERT_TRUE(waitUntil(&takesKeys));
     desktop.input().click({200, 200});
     EXPECT_TRUE(waitUntil([] { return !popover(); }));
+}
+
+TEST_F(StatusBar, LeavesTheKeyboardWhereItIsUntilAClickWhenNobodyAskedForTheMenu)
+{
+    const OtherProgram other({.pixels = {100, 100, 300, 200}});
+    ASSERT_TRUE(waitUntil([&] { return activeWindow() == other.window(); }));
+    menu->offerPopover();
+    ASSERT_TRUE(waitUntil([] { return popover() && popover()->windowHandle()->isExposed(); }));
+    const QPoint search = on(*popover()->findChild<QLineEdit *>(), {40, 10});
+    ASSERT_TRUE(waitUntil([&] {
+        const auto windows = desktop.windows();
+        return std::any_of(windows.begin(), windows.end(),
+                           [&](const DesktopWindow &window) { return window.frame.contains(search); });
+    }));
+    EXPECT_EQ(activeWindow(), other.window());
+    desktop.input().click(search);
+    EXPECT_TRUE(waitUntil(&takesKeys));
+}
+
+TEST_F(StatusBar, TheIconLeadsBackToTheEditorAndToItsShortMenu)
+{
+    ASSERT_TRUE(waitUntil([] { return trayIcon().y() > 860; }));
+    menu->setPopoverPresentationSuppressed(true);
+    state = AppViewState::editingScreenshot;
+    desktop.input().click(trayIcon());
+    EXPECT_TRUE(waitUntil([&] { return editorCalls == 1; }));
+    EXPECT_FALSE(popover());
+    desktop.input().click(trayIcon(), Qt::RightButton);
+    ASSERT_TRUE(waitUntil([] { return QApplication::activePopupWidget(); }));
+    desktop.input().key("Escape");
+    EXPECT_TRUE(waitUntil([] { return !QApplication::activePopupWidget(); }));
 }
 
 TEST_F(StatusBar, FindsItemsWhileTheUserTypesCopiesAndMarksThem)

@@ -180,7 +180,7 @@ void AppController::greet()
     if (UserDefaults::standard().boolean(key).value_or(false)) {
         const QWindowList windows = QGuiApplication::topLevelWindows();
         if (std::none_of(windows.begin(), windows.end(), [](const QWindow *window) { return window->isVisible(); }))
-            m_statusBar.showPopover();
+            m_statusBar.offerPopover();
         return;
     }
     UserDefaults::standard().set(key, true);

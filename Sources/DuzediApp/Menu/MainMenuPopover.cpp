@@ -50,17 +50,25 @@ void MainMenuPopover::checkWhetherProgramWasLeft()
         Q_EMIT programLeft();
 }
 
-void MainMenuPopover::open(QWidget *content, const Rect &anchor)
+void MainMenuPopover::open(QWidget *content, const Rect &anchor, Keyboard keyboard)
 {
     winId();
     m_anchor = anchor;
     replaceContent(content);
     floatOnEveryWorkspace(*windowHandle());
-    claimUserAction();
     m_hadKeyboard = m_isComposing = false;
     qApp->installEventFilter(this);
+    setAttribute(Qt::WA_ShowWithoutActivating, keyboard == Keyboard::leftAlone);
+    if (keyboard == Keyboard::taken)
+        claimUserAction();
     show();
     raise();
+    if (keyboard == Keyboard::taken)
+        takeKeyboard();
+}
+
+void MainMenuPopover::takeKeyboard()
+{
     activateWindow();
     // Some window managers let no program take the keyboard by itself. But here the user has asked for it.
     QTimer::singleShot(80ms, this, [this] {
@@ -157,8 +165,10 @@ bool MainMenuPopover::eventFilter(QObject *watched, QEvent *event)
 
 bool MainMenuPopover::event(QEvent *event)
 {
-    if (event->type() == QEvent::WindowActivate)
+    if (event->type() == QEvent::WindowActivate) {
         m_hadKeyboard = true;
+        setAttribute(Qt::WA_ShowWithoutActivating, false); // closing it moves the keyboard now
+    }
     return GlassFloatingPanel::event(event);
 }
 

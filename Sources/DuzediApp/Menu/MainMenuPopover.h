@@ -13,7 +13,7 @@ namespace duzedi {
 
 struct VisualMemoryItem;
 
-/// The window of the main menu. It takes the keyboard, stays on top and on every workspace, and closes only when it is
+/// The window of the main menu. It stays on top and on every workspace, and closes only when it is
 /// told to. While an item is dragged out of it, it is out of sight.
 class MainMenuPopover : public GlassFloatingPanel {
     Q_OBJECT
@@ -21,8 +21,9 @@ class MainMenuPopover : public GlassFloatingPanel {
 public:
     MainMenuPopover();
 
+    enum class Keyboard { taken, leftAlone }; // until a click into the menu
     /// Takes over the content, whose size the window gets. Must not be called before `dismiss` is done.
-    void open(QWidget *content, const Rect &anchor);
+    void open(QWidget *content, const Rect &anchor, Keyboard keyboard);
     /// Puts other content into the open window.
     void replaceContent(QWidget *content);
     /// Runs `onClosed` as soon as nothing of the window is left on the screen; before it returns when nothing is now.
@@ -48,6 +49,7 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
 
 private:
+    void takeKeyboard();
     void place();
     void checkWhetherProgramWasLeft();
     void finishClosing();

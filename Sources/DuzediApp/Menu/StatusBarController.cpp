@@ -117,7 +117,7 @@ void StatusBarController::refreshItems()
 void StatusBarController::handleClick(const Rect &anchor)
 {
     const bool hasClosedPopover = clickClosedPopover();
-    if (m_isPopoverPresentationSuppressed)
+    if (ignoresClicks())
         return;
     log(QStringLiteral("status item tapped state=") + rawValue(m_host.state()));
     if (m_host.presentEditingWindowsIfNeeded()) {
@@ -136,6 +136,12 @@ void StatusBarController::handleClick(const Rect &anchor)
         perform(StatusBarContextMenuAction::stopActiveOperation);
         break;
     }
+}
+
+/// While a screenshot is taken. Once it is edited, a click brings the editor back, and a right click offers to quit.
+bool StatusBarController::ignoresClicks() const
+{
+    return m_isPopoverPresentationSuppressed && m_host.state() != AppViewState::editingScreenshot;
 }
 
 /// Panels are other programs. A press on the icon closes the menu like any press elsewhere, and only then the panel
@@ -160,7 +166,12 @@ void StatusBarController::showPopover()
     showPopover(shortcutAnchor());
 }
 
-void StatusBarController::showPopover(const Rect &anchor)
+void StatusBarController::offerPopover()
+{
+    showPopover(shortcutAnchor(), MainMenuPopover::Keyboard::leftAlone);
+}
+
+void StatusBarController::showPopover(const Rect &anchor, MainMenuPopover::Keyboard keyboard)
 {
     if (m_isPopoverPresentationSuppressed) {
         log(QStringLiteral("showPopover skipped because popover presentation is suppressed"));
@@ -168,11 +179,12 @@ void StatusBarController::showPopover(const Rect &anchor)
     }
     log(QStringLiteral("showPopover"));
     m_isPopoverWanted = true;
-    m_popover.dismiss([this, anchor] {
+    m_popover.dismiss([this, anchor, keyboard] {
         if (!std::exchange(m_isPopoverWanted, false))
             return;
-        leaveDesktopOverview();
-        m_popover.open(makeView(), anchor);
+        if (keyboard == MainMenuPopover::Keyboard::taken)
+            leaveDesktopOverview();
+        m_popover.open(makeView(), anchor, keyboard);
     });
 }
 
@@ -226,7 +238,7 @@ Rect StatusBarController::shortcutAnchor() const
 
 void StatusBarController::showContextMenu(const Rect &anchor)
 {
-    if (m_isPopoverPresentationSuppressed)
+    if (ignoresClicks())
         return;
     log(QStringLiteral("showContextMenu state=") + rawValue(m_host.state()));
     closePopover();

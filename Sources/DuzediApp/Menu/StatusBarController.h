@@ -36,6 +36,8 @@ public:
     [[nodiscard]] bool isPopoverShown() const { return m_popover.isVisible(); }
     /// Beside the icon; when nobody tells where that is, in the panel's corner of the screen with the pointer.
     void showPopover();
+    /// The same without the keyboard, when the user hasn't asked for it.
+    void offerPopover();
     /// Runs `onClose` when nothing of the menu is left on the screen, at once when there is nothing now.
     void closePopover(std::function<void()> onClose = {});
     void togglePopover();
@@ -48,10 +50,11 @@ Q_SIGNALS:
 
 private:
     void handleClick(const Rect &anchor);
-    void showPopover(const Rect &anchor);
+    void showPopover(const Rect &anchor, MainMenuPopover::Keyboard keyboard = MainMenuPopover::Keyboard::taken);
     void togglePopover(const Rect &anchor);
     void showContextMenu(const Rect &anchor);
     void perform(StatusBarContextMenuAction action);
+    [[nodiscard]] bool ignoresClicks() const;
     void dismissedByUser(const QString &reason);
     /// Whether the click that arrives now is the one that has just closed the menu.
     [[nodiscard]] bool clickClosedPopover();
