@@ -133,6 +133,9 @@ void GlassStyle::drawControl(ControlElement element, const QStyleOption *option,
             button && (button->features & QStyleOptionButton::DefaultButton)) {
             QStyleOptionButton prominent = *button;
             prominent.palette.setColor(QPalette::ButtonText, Qt::white);
+            const double scale = painter->device()->devicePixelRatioF();
+            if (!prominent.icon.isNull())
+                prominent.icon = prominent.icon.pixmap(prominent.iconSize, scale, QIcon::Selected);
             QProxyStyle::drawControl(element, &prominent, painter, widget);
             return;
         }
