@@ -2,6 +2,7 @@
 
 #include "Geometry/Rect.h"
 
+#include <QRect>
 #include <QString>
 
 #include <cstdint>
@@ -16,6 +17,7 @@ struct CapturedWindowInfo {
     QString ownerName;
     std::optional<int> ownerPID;
     Rect bounds; // global points, with the frame and without the shadow
+    QRect inFullView; // the same in the X root window where nothing covers it, else empty
 
     bool operator==(const CapturedWindowInfo &) const = default;
 };

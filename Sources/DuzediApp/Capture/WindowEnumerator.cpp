@@ -1,6 +1,7 @@
 #include "Capture/WindowEnumerator.h"
 
 #include "Capture/DebugCaptureHelper.h"
+#include "Screen/NeverCapturedWindows.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Windows/ProgramWindows.h"
 
@@ -30,7 +31,7 @@ std::vector<CapturedWindowInfo> WindowEnumerator::capturableWindows(qint64 exclu
 std::vector<CapturedWindowInfo> WindowEnumerator::systemWindows(qint64 excluding) const
 {
     std::vector<CapturedWindowInfo> result;
-    for (const ProgramWindow &window : programWindows()) {
+    for (const ProgramWindow &window : programWindows(NeverCapturedWindows::windows())) {
         const Rect bounds = m_space.fromPixels(window.pixels);
         if (window.pid == excluding || bounds.width < leastSide || bounds.height < leastSide)
             continue;
@@ -38,7 +39,8 @@ std::vector<CapturedWindowInfo> WindowEnumerator::systemWindows(qint64 excluding
         if (owner.isEmpty())
             owner = m_unknownProgram;
         const QString title = window.title.trimmed();
-        result.push_back({window.id, title.isEmpty() ? owner : title, owner, window.pid, bounds});
+        result.push_back({window.id, title.isEmpty() ? owner : title, owner, window.pid, bounds,
+                          window.isInFullView ? window.pixels : QRect()});
     }
     return result;
 }

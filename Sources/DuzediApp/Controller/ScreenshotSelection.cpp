@@ -1,5 +1,6 @@
 #include "Controller/ScreenshotSelection.h"
 
+#include "Capture/FrozenWindow.h"
 #include "Controller/FlowHost.h"
 #include "Imaging/SnapshotImageCropper.h"
 #include "Library/VisualMemorySourceCollector.h"
@@ -29,11 +30,21 @@ SelectionOverlayConfiguration configuration(const AppPreferences &preferences)
     return result;
 }
 
-/// The window as a whole, also where others cover it; when it is gone by now, as it was on the frozen screen.
+/// The window as a whole, also where others cover it, and if possible as it was on the frozen screen.
+ScreenCaptureService::Picture takeWindowPicture(const ScreenSelectionResult &selection)
+{
+    auto window = ScreenCaptureService::captureWindow(*selection.captureSource.windowID, false);
+    const QRect place = selection.captureSource.inFullView;
+    if (window && selection.screen.pixels.contains(place) && !selection.screenSnapshotImage.isNull())
+        return frozenWindow(selection.screenSnapshotImage.copy(place.translated(-selection.screen.pixels.topLeft())),
+                            *window);
+    return window;
+}
+
 ScreenCaptureService::Picture takePicture(const ScreenCaptureService &service, const ScreenSelectionResult &selection)
 {
     if (selection.captureSource.isWindow()) {
-        if (auto window = ScreenCaptureService::captureWindow(*selection.captureSource.windowID, false))
+        if (auto window = takeWindowPicture(selection))
             return window;
     }
     if (selection.screenSnapshotImage.isNull())

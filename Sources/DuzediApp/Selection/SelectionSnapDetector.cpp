@@ -26,7 +26,7 @@ std::vector<SelectionSnapCandidate> windowCandidates(const std::vector<CapturedW
     for (const CapturedWindowInfo &window : windows) {
         const Rect rect = window.bounds.intersection(screenFrame).offsetBy(-screenFrame.x, -screenFrame.y).integral();
         if (isLargeEnough(rect))
-            candidates.push_back({rect, {window.id}});
+            candidates.push_back({rect, {window.id, window.inFullView}});
     }
     return candidates;
 }

@@ -20,6 +20,7 @@ constexpr std::array<const char *, propertyCount> propertyNames{
 
 constexpr std::uint32_t longestText = 1024; // in 32-bit words
 constexpr std::uint32_t everyWorkspace = 0xffffffffu;
+constexpr std::uint32_t fullyOpaque = 0xffffffffu;
 constexpr double leastOpacity = 0.05;
 
 using Properties = std::array<XReply<xcb_get_property_reply_t>, propertyCount>;
@@ -86,7 +87,7 @@ bool isProgramWindow(XConnection &x, const Properties &properties, std::uint32_t
     const std::uint32_t on = first(properties[workspace], everyWorkspace);
     if (on != everyWorkspace && on != currentWorkspace)
         return false;
-    return first(properties[opacity], 0xffffffffu) > leastOpacity * 0xffffffffu;
+    return first(properties[opacity], fullyOpaque) > leastOpacity * fullyOpaque;
 }
 
 ProgramWindow describe(const TopLevelWindow &window, const Properties &properties)
@@ -107,13 +108,15 @@ ProgramWindow describe(const TopLevelWindow &window, const Properties &propertie
 
 }
 
-std::vector<ProgramWindow> programWindows()
+std::vector<ProgramWindow> programWindows(const std::set<XWindow> &unseen)
 {
     XConnection *x = XConnection::ofThisThread();
     if (!x)
         return {};
-    std::vector<TopLevelWindow> windows = topLevelWindows(*x);
-    std::erase_if(windows, [](const TopLevelWindow &window) { return window.unmanaged; });
+    const std::vector<TopLevelWindow> all = topLevelWindows(*x);
+    std::vector<TopLevelWindow> windows;
+    std::copy_if(all.begin(), all.end(), std::back_inserter(windows),
+                 [](const TopLevelWindow &window) { return !window.unmanaged; });
 
     const auto workspaceCookie = ask(*x, x->root(), "_NET_CURRENT_DESKTOP");
     const std::vector<Properties> properties = propertiesOf(*x, windows);
@@ -122,8 +125,13 @@ std::vector<ProgramWindow> programWindows()
 
     std::vector<ProgramWindow> result;
     for (std::size_t i = windows.size(); i-- > 0;) {
-        if (isProgramWindow(*x, properties[i], currentWorkspace))
-            result.push_back(describe(windows[i], properties[i]));
+        if (!isProgramWindow(*x, properties[i], currentWorkspace))
+            continue;
+        ProgramWindow &window = result.emplace_back(describe(windows[i], properties[i]));
+        window.isInFullView = first(properties[i][opacity], fullyOpaque) == fullyOpaque
+            && std::none_of(std::find(all.begin(), all.end(), windows[i]) + 1, all.end(), [&](const auto &above) {
+                                  return !unseen.contains(above.client) && above.pixels.intersects(window.pixels);
+                              });
     }
     return result;
 }

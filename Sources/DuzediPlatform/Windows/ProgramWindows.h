@@ -8,6 +8,8 @@
 #include <QString>
 
 #include <optional>
+#include <set>
+#include <vector>
 
 namespace duzedi {
 
@@ -18,12 +20,13 @@ struct ProgramWindow {
     QString program; // empty when the window doesn't tell
     std::optional<int> pid;
     QRect pixels; // with its frame and without its shadow, in the root window
+    bool isInFullView = false; // nothing covers it, nor shows through it
 
     bool operator==(const ProgramWindow &) const = default;
 };
 
-/// Front to back, on the calling thread's own connection. None without an X server.
-[[nodiscard]] std::vector<ProgramWindow> programWindows();
+/// Front to back, on the calling thread's own connection. None without an X server. The windows `unseen` cover nothing.
+[[nodiscard]] std::vector<ProgramWindow> programWindows(const std::set<XWindow> &unseen = {});
 
 /// The window that the user works in; 0 when the window manager doesn't tell, or none is.
 [[nodiscard]] XWindow activeWindow();
