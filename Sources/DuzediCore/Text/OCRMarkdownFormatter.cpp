@@ -34,7 +34,8 @@ std::optional<QString> headingText(const QString &text)
 
 std::optional<QString> bulletText(const QString &text)
 {
-    for (const QStringView bullet : {u"- ", u"\u2022 ", u"* "}) {
+    // The third is a bullet as the networks read it.
+    for (const QStringView bullet : {u"- ", u"\u2022 ", u"\u00b7 ", u"* "}) {
         if (text.startsWith(bullet))
             return QStringLiteral("- ") + text.mid(bullet.size()).trimmed();
     }

@@ -21,7 +21,7 @@ QString markdownOf(const QStringList &texts)
 
 TEST(OCRMarkdownFormatter, tellsHeadingsListsAndParagraphsApart)
 {
-    EXPECT_EQ(markdownOf({"Shopping list:", "• milk", "* two  eggs", "- bread", "Bring a bag", "with you.",
+    EXPECT_EQ(markdownOf({"Shopping list:", "• milk", "* two  eggs", "· bread", "Bring a bag", "with you.",
                           "BRING A BAG", "-not an item", "- Later:"}),
               "## Shopping list\n\n- milk\n- two eggs\n- bread\n\nBring a bag with you.\n\n-not an item\n\n## - Later");
     EXPECT_EQ(markdownOf({"设置：", "选择要保存的", "文件夹", "and a name"}),

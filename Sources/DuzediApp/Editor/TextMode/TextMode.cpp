@@ -4,12 +4,15 @@
 #include "Editor/Input/ActiveText.h"
 #include "Editor/Painting/AnnotatedImage.h"
 #include "Editor/TextMode/TextPanel.h"
+#include "Imaging/PngEncoder.h"
 #include "Recognition/TextRecognition.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
+#include "Storage/Files.h"
 #include "Threads/Jobs.h"
 
 #include <QPainter>
+#include <QStandardPaths>
 
 namespace duzedi {
 
@@ -25,6 +28,18 @@ QImage readablePicture(CanvasState state)
     if (!state.isExistingImage) // nobody knows the screen that such a one comes from
         picture.setDevicePixelRatio(state.pictureScale);
     return picture;
+}
+
+/// The last picture that was read, to find out why something in it wasn't. In a folder that is the user's alone and
+/// doesn't outlive the session.
+void keepForDiagnosis(const QImage &picture)
+{
+    const QString folder =
+        QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + QStringLiteral("/Ruzidizo");
+    const QString file = folder + QStringLiteral("/ruzidizo-ocr-input.png");
+    const auto kept = makePrivateFolder(folder).and_then([&] { return replaceFile(file, encodedPng(picture)); });
+    RuntimeLogger::log(kept ? QStringLiteral("editor debugDumpOCRImage path=") + file
+                            : QStringLiteral("editor debugDumpOCRImage write failed error=") + kept.error().text());
 }
 
 }
@@ -70,7 +85,9 @@ void TextMode::readText()
     m_progress = Progress::recognizing;
     showInPanel();
     const auto read = [state = m_state](const std::stop_token &stop) {
-        return recognizeText(readablePicture(state), stop);
+        const QImage picture = readablePicture(state);
+        keepForDiagnosis(picture);
+        return recognizeText(picture, stop);
     };
     m_reading = startJob(&m_receiver, read,
                          [this](const auto &lines) { finishReading(lines ? std::optional(*lines) : std::nullopt); });
@@ -82,7 +99,8 @@ void TextMode::finishReading(std::optional<std::vector<RecognizedTextLine>> line
                              : QStringLiteral("editor text recognition failed"));
     m_progress = !lines ? Progress::failed : lines->empty() ? Progress::empty : Progress::ready;
     m_text = SelectableText(std::move(lines).value_or(std::vector<RecognizedTextLine>()), m_state.baseImageSize());
-    if (std::exchange(m_translatesWhenRead, false) && m_progress == Progress::ready)
+    const bool translates = std::exchange(m_translatesWhenRead, false) && m_panel.isVisible();
+    if (translates && m_progress == Progress::ready)
         translate();
     else
         showInPanel();
@@ -116,6 +134,14 @@ void TextMode::showInPanel()
     m_panel.show(source);
 }
 
+/// A panel that was closed stays so: it may have lain over the text.
+void TextMode::showSelection()
+{
+    repaintWords();
+    if (m_panel.isVisible() && !m_panel.isTranslating())
+        showInPanel();
+}
+
 void TextMode::translate()
 {
     const QString selected = m_text.selectedText();
@@ -145,9 +171,7 @@ CanvasMode::Outcome TextMode::press(const CanvasPress &press)
         m_text.select(*word);
     if (press.clickCount > 1)
         m_pressed.reset(); // the hand isn't always still
-    repaintWords();
-    if (!m_panel.isTranslating())
-        showInPanel();
+    showSelection();
     return Outcome::done;
 }
 
@@ -156,9 +180,7 @@ void TextMode::drag(Point point)
     if (!m_pressed || m_text.words().empty())
         return;
     m_text.selectBetween(m_text.wordNearestTo(*m_pressed)->id, m_text.wordNearestTo(viewToImage(m_state, point))->id);
-    repaintWords();
-    if (!m_panel.isTranslating())
-        showInPanel();
+    showSelection();
 }
 
 void TextMode::release()

@@ -40,6 +40,7 @@ private:
     void readText();
     void finishReading(std::optional<std::vector<RecognizedTextLine>> lines);
     void showInPanel();
+    void showSelection();
     [[nodiscard]] const RecognizedTextItem *wordAt(Point point) const;
     [[nodiscard]] Rect frameOf(const RecognizedTextItem &word) const;
     void repaintWords();
