@@ -82,6 +82,7 @@ void dragInEditor(benchmark::State &benchmark)
     editor.drag({{1900, 290}, {2000, 310}, {2200, 330}});
     const std::size_t count = editor.canvas.state().annotations.size();
     const AnnotationItem drawn = editor.canvas.state().annotations.back();
+    editor.choose(AnnotationTool::number); // a redaction would begin another one
     editor.send(QEvent::MouseButtonPress, {1900, 290});
     double offset = 0;
     for (auto _ : benchmark)

@@ -33,8 +33,7 @@ XWindow windowWithKeyboard(XConnection &x)
     const XReply<xcb_get_input_focus_reply_t> focused(xcb_get_input_focus_reply(x, focus, nullptr));
     if (const auto windows = values(property.get()); !windows.empty())
         return windows.front();
-    const bool isWindow = focused && focused->focus != XCB_INPUT_FOCUS_POINTER_ROOT && focused->focus != x.root();
-    return isWindow ? focused->focus : XCB_NONE;
+    return focused ? focused->focus : XCB_NONE;
 }
 
 }
@@ -57,9 +56,8 @@ void KeyboardWatch::update()
     XConnection *x = XConnection::ofThisThread();
     if (!x)
         return;
-    const XWindow window = windowWithKeyboard(*x);
-    const bool isElsewhere = window != XCB_NONE && !isOwnWindow(window);
-    if (std::exchange(m_isElsewhere, isElsewhere) != isElsewhere)
+    const bool isHere = isOwnWindow(windowWithKeyboard(*x));
+    if (std::exchange(m_isHere, isHere) != isHere)
         Q_EMIT changed();
 }
 

@@ -6,15 +6,14 @@
 
 namespace duzedi {
 
-/// Tells whether the user types in a window of another program.
+/// Tells whether the keyboard is with a window of this program.
 class KeyboardWatch : public QObject {
     Q_OBJECT
 
 public:
     explicit KeyboardWatch(QObject *parent = nullptr);
 
-    /// False while no window at all has the keyboard.
-    [[nodiscard]] bool isElsewhere() const { return m_isElsewhere; }
+    [[nodiscard]] bool isHere() const { return m_isHere; }
 
 Q_SIGNALS:
     void changed();
@@ -23,7 +22,7 @@ private:
     void update();
 
     XEventWatch m_events;
-    bool m_isElsewhere = false;
+    bool m_isHere = false;
 };
 
 }

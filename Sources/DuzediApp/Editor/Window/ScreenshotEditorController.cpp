@@ -139,11 +139,11 @@ void ScreenshotEditorController::watchKeyboard()
 }
 
 /// Where something is typed, Ctrl+C copies that, and a message is to be read before the editor goes on. The keys belong
-/// to another program while the user works there.
+/// to another program while the user works there, and to none on another workspace.
 void ScreenshotEditorController::updateHotkeys()
 {
     updateEscape();
-    const bool isUsed = m_isShown && m_window->hasAppeared() && m_keyboard && !m_keyboard->isElsewhere();
+    const bool isUsed = m_isShown && m_window->hasAppeared() && m_keyboard && m_keyboard->isHere();
     if (isUsed && !m_isTyping && !QApplication::activeModalWidget()
         && !qobject_cast<QLineEdit *>(QApplication::focusWidget()))
         m_hotkeys.registerAll(m_canvas->preferences());
