@@ -161,7 +161,7 @@ CanvasMode::Outcome TextMode::press(const CanvasPress &press)
 {
     if (press.button != Qt::LeftButton)
         return Outcome::done;
-    m_pressed = viewToImage(m_state, press.point);
+    m_pressed = press.point;
     const RecognizedTextItem *word = wordAt(press.point);
     if (!word)
         m_text.clearSelection();
@@ -177,9 +177,11 @@ CanvasMode::Outcome TextMode::press(const CanvasPress &press)
 
 void TextMode::drag(Point point)
 {
-    if (!m_pressed || m_text.words().empty())
+    constexpr double stillness = 5; // a click beside the text selects nothing, though the hand moves a little
+    if (!m_pressed || m_text.words().empty() || distance(*m_pressed, point) < stillness)
         return;
-    m_text.selectBetween(m_text.wordNearestTo(*m_pressed)->id, m_text.wordNearestTo(viewToImage(m_state, point))->id);
+    const auto nearest = [this](Point place) { return m_text.wordNearestTo(viewToImage(m_state, place))->id; };
+    m_text.selectBetween(nearest(*m_pressed), nearest(point));
     showSelection();
 }
 

@@ -54,7 +54,7 @@ private:
     bool m_translatesWhenRead = false;
     EditorPhase m_phaseBefore = EditorPhase::annotating;
     SelectableText m_text;
-    std::optional<Point> m_pressed; // where the selection begins, in pixels of the picture
+    std::optional<Point> m_pressed; // where the selection begins
     QUuid m_hovered;
 };
 

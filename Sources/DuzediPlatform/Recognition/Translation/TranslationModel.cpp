@@ -81,8 +81,11 @@ std::shared_ptr<const TranslationModel> TranslationModel::open(const QString &na
 
 std::shared_ptr<const TranslationModel> TranslationModel::load(const QString &folder)
 {
-    auto encoder = OnnxNetwork::open(folder + QStringLiteral("/encoder_model.onnx"));
-    auto decoder = OnnxNetwork::open(folder + QStringLiteral("/decoder_model_merged.onnx"));
+    // Published models often have their networks in a folder of their own.
+    const QString own = folder + QStringLiteral("/onnx");
+    const QString networks = QFile::exists(own) ? own : folder;
+    auto encoder = OnnxNetwork::open(networks + QStringLiteral("/encoder_model.onnx"));
+    auto decoder = OnnxNetwork::open(networks + QStringLiteral("/decoder_model_merged.onnx"));
     if (!encoder || !decoder)
         return nullptr;
     const std::shared_ptr<TranslationModel> model(new TranslationModel(std::move(*encoder), std::move(*decoder)));
