@@ -44,7 +44,8 @@ TEST(ScreenshotSelection, CanBeCancelledUntilItsPictureIsTaken)
     SelectionOverlayCoordinator overlay(hotkeys, clipboard);
     DesktopVisibilityController desktop(DesktopVisibilitySystem::ofThisDesktop(UserDefaults::standard()),
                                         UserDefaults::standard());
-    ScreenshotSelection selection(host, overlay, desktop);
+    RegionRequests regions(host, overlay, desktop);
+    ScreenshotSelection selection(host, regions);
     int captures = 0;
     int cancels = 0;
     const ScreenshotSelection::Outcome outcome{[&](const auto &) { ++captures; }, [&] { ++cancels; }};

@@ -95,6 +95,7 @@ void AppController::tearDown()
     m_isEnding = true;
     m_shortcuts.tearDown();
     m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
+    m_longshots.tearDown();
     finishBackgroundWork(5s);
     m_editing.keepAsCard();
     finishBackgroundWork(5s);
@@ -140,7 +141,7 @@ ProgramActions AppController::actions()
         {.start = [this] { openSettings(); }, .menu = Menu::openSettings},
         {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
     };
-    for (const ProgramActions &flow : {m_screenshots.actions(), m_pins.actions()})
+    for (const ProgramActions &flow : {m_screenshots.actions(), m_longshots.actions(), m_pins.actions()})
         result.insert(result.end(), flow.begin(), flow.end());
     return result;
 }

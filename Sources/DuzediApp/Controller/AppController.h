@@ -5,7 +5,9 @@
 #include "Controller/ExportResults.h"
 #include "Controller/FlowHost.h"
 #include "Controller/GlobalShortcuts.h"
+#include "Controller/LongshotFlow.h"
 #include "Controller/PinnedWindows.h"
+#include "Controller/RegionRequests.h"
 #include "Controller/ScreenshotEditing.h"
 #include "Controller/ScreenshotFlow.h"
 #include "Controller/SettingsFlow.h"
@@ -111,13 +113,15 @@ private:
     FileQuickLookPreviewer m_fileQuickLookPreviewer;
     SelectionOverlayCoordinator m_selectionCoordinator{m_shortcuts.registry(), m_clipboard};
     DesktopVisibilityController m_desktopVisibility;
+    RegionRequests m_regions{*this, m_selectionCoordinator, m_desktopVisibility};
 
     ExportRecords m_exportRecords{*this, m_library};
     ThumbnailCards m_cards{*this, m_exportRecords, m_clipboard};
     ExportResults m_exportResults{*this, m_exportRecords, m_cards};
     PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
     ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
-    ScreenshotFlow m_screenshots{*this, m_selectionCoordinator, m_desktopVisibility, m_editing, m_cards};
+    ScreenshotFlow m_screenshots{*this, m_regions, m_editing, m_cards};
+    LongshotFlow m_longshots{*this, {m_regions, m_editing, m_exportResults, m_cards}};
     SettingsFlow m_settings{*this, m_desktopVisibility, m_pins};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
     TakenShortcuts m_takenShortcuts;

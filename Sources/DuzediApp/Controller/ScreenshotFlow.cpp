@@ -7,12 +7,12 @@
 
 namespace duzedi {
 
-ScreenshotFlow::ScreenshotFlow(FlowHost &host, SelectionOverlayCoordinator &overlay,
-                               DesktopVisibilityController &desktop, ScreenshotEditing &editing, ThumbnailCards &cards)
+ScreenshotFlow::ScreenshotFlow(FlowHost &host, RegionRequests &regions, ScreenshotEditing &editing,
+                               ThumbnailCards &cards)
     : m_host(host)
     , m_editing(editing)
     , m_cards(cards)
-    , m_selection(host, overlay, desktop)
+    , m_selection(host, regions)
 {
 }
 

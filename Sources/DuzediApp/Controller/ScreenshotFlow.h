@@ -12,8 +12,7 @@ class ThumbnailCards;
 /// Takes screenshots: the one that is edited, and the quick one that becomes a card.
 class ScreenshotFlow {
 public:
-    ScreenshotFlow(FlowHost &host, SelectionOverlayCoordinator &overlay, DesktopVisibilityController &desktop,
-                   ScreenshotEditing &editing, ThumbnailCards &cards);
+    ScreenshotFlow(FlowHost &host, RegionRequests &regions, ScreenshotEditing &editing, ThumbnailCards &cards);
 
     [[nodiscard]] ProgramActions actions();
     /// An open editor waits until the new picture is taken.

@@ -3,10 +3,7 @@
 #include "Capture/FrozenWindow.h"
 #include "Controller/FlowHost.h"
 #include "Imaging/SnapshotImageCropper.h"
-#include "Library/VisualMemorySourceCollector.h"
 #include "Preferences/AppPreferences.h"
-#include "Selection/SelectionOverlayCoordinator.h"
-#include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <QTimer>
@@ -17,15 +14,11 @@ namespace {
 
 SelectionOverlayConfiguration configuration(const AppPreferences &preferences)
 {
-    const SelectionAssistantPreferences &assistant = preferences.selectionAssistant;
     SelectionOverlayConfiguration result;
     result.prompt = text(L10nKey::overlayPromptScreenshot);
-    result.showsCrosshair = assistant.showsCrosshair;
-    result.showsMagnifier = assistant.showsMagnifier;
-    result.appearanceMode = preferences.visualAppearanceMode;
-    if (assistant.remembersLastSelection)
+    if (preferences.selectionAssistant.remembersLastSelection)
         result.rememberedSelection = preferences.lastScreenshotSelection;
-    result.smartSnapEnabled = assistant.smartSnapEnabled;
+    result.smartSnapEnabled = preferences.selectionAssistant.smartSnapEnabled;
     result.fullScreenSelectionHotkey = preferences.selectionFullScreenHotkey;
     return result;
 }
@@ -57,75 +50,33 @@ ScreenCaptureService::Picture takePicture(const ScreenCaptureService &service, c
 
 }
 
-/// The activity lasts until the receiver has taken over.
-struct ScreenshotSelection::Ended : Outcome {
-    Activity activity;
-};
-
-ScreenshotSelection::ScreenshotSelection(FlowHost &host, SelectionOverlayCoordinator &overlay,
-                                         DesktopVisibilityController &desktop)
+ScreenshotSelection::ScreenshotSelection(FlowHost &host, RegionRequests &regions)
     : m_host(host)
-    , m_overlay(overlay)
-    , m_desktop(desktop)
+    , m_regions(regions)
 {
 }
-
-ScreenshotSelection::~ScreenshotSelection() = default;
 
 void ScreenshotSelection::begin(Outcome outcome)
 {
-    if (m_outcome) {
-        RuntimeLogger::log(QStringLiteral("screenshot start ignored reason=activeSelection"));
-        return;
-    }
-    m_outcome = std::move(outcome);
-    m_source = VisualMemorySourceCollector::currentSource();
-    m_activity = m_host.activities().begin(AppViewState::selectingScreenshotRegion);
-    hideDesktopIcons();
-    if (m_outcome) // else cancelled while the desktop repainted
-        open();
+    m_regions.begin({.state = AppViewState::selectingScreenshotRegion,
+                     .hidesDesktopIcons = m_host.preferences().autoHideDesktopIconsForScreenshot,
+                     .overlay = configuration(m_host.preferences()),
+                     .selected = [this, outcome](const SelectedRegion &region) { finish(region, outcome); },
+                     .cancelled = outcome.cancelled});
 }
 
-void ScreenshotSelection::open()
+void ScreenshotSelection::finish(const SelectedRegion &region, const Outcome &outcome)
 {
-    m_overlay.beginSelection(
-        configuration(m_host.preferences()),
-        [this, number = ++m_number](const ScreenSelectionResult &selection) {
-            if (m_outcome && number == m_number) // else cancelled while its picture was taken
-                finish(selection);
-        },
-        [this] {
-            RuntimeLogger::log(QStringLiteral("screenshot selection cancelled"));
-            end().cancelled();
-        });
-}
-
-void ScreenshotSelection::cancel()
-{
-    if (!m_outcome)
-        return;
-    m_overlay.closeActiveSelection(QStringLiteral("screenshot selection cancelled reason=hotkey"));
-    end().cancelled();
-}
-
-void ScreenshotSelection::finish(const ScreenSelectionResult &selection)
-{
-    m_activity = m_host.activities().begin(AppViewState::takingScreenshot);
-    const auto picture = takePicture(m_captureService, selection);
+    const Activity activity = m_host.activities().begin(AppViewState::takingScreenshot);
+    const auto picture = takePicture(m_captureService, region.selection);
     if (!picture) {
-        end().cancelled();
+        outcome.cancelled();
         m_host.showError(errorDescription(picture.error()));
         return;
     }
-    end().captured({*picture, selection, VisualMemorySourceCollector::sourceForSelection(selection, m_source)});
+    outcome.captured({*picture, region.selection, region.source});
     // Afterwards, since writing takes its time.
-    QTimer::singleShot(0, this, [this, selection] { remember(selection); });
-}
-
-ScreenshotSelection::Ended ScreenshotSelection::end()
-{
-    QTimer::singleShot(0, this, [this] { showDesktopIcons(); });
-    return {*std::exchange(m_outcome, std::nullopt), std::exchange(m_activity, {})};
+    QTimer::singleShot(0, this, [this, selection = region.selection] { remember(selection); });
 }
 
 void ScreenshotSelection::remember(const ScreenSelectionResult &selection)
@@ -136,21 +87,6 @@ void ScreenshotSelection::remember(const ScreenSelectionResult &selection)
         preferences.lastScreenshotSelection =
             RememberedSelectionArea{selection.screen.displayID, selection.rect.integral()};
     });
-}
-
-/// Lets the desktop repaint, and handles events meanwhile: the user may cancel and begin anew before it returns.
-void ScreenshotSelection::hideDesktopIcons()
-{
-    if (m_host.preferences().autoHideDesktopIconsForScreenshot)
-        m_hiddenIcons.push_back(m_desktop.beginAutomaticHide());
-}
-
-void ScreenshotSelection::showDesktopIcons()
-{
-    if (m_outcome) // the next selection has begun, and needs them hidden
-        return;
-    for (const auto &token : std::exchange(m_hiddenIcons, {}))
-        m_desktop.endAutomaticHide(token);
 }
 
 }

@@ -2,11 +2,6 @@
 
 #include "Screen/ScreenSpace.h"
 
-#include <xcb/shape.h>
-#include <xcb/xcb_cursor.h>
-
-#include <vector>
-
 namespace duzedi {
 
 namespace {
@@ -34,86 +29,45 @@ Qt::KeyboardModifiers modifiersOf(std::uint16_t state)
     return modifiers;
 }
 
-xcb_screen_t *screenOf(xcb_connection_t *x)
-{
-    return xcb_setup_roots_iterator(xcb_get_setup(x)).data;
-}
-
-XWindow makeWindow(xcb_connection_t *x)
-{
-    const XWindow window = xcb_generate_id(x);
-    const std::uint32_t values[] = {
-        true, XCB_EVENT_MASK_BUTTON_PRESS | XCB_EVENT_MASK_BUTTON_RELEASE | XCB_EVENT_MASK_BUTTON_MOTION};
-    xcb_create_window(x, 0, window, screenOf(x)->root, 0, 0, 1, 1, 0, XCB_WINDOW_CLASS_INPUT_ONLY, XCB_COPY_FROM_PARENT,
-                      XCB_CW_OVERRIDE_REDIRECT | XCB_CW_EVENT_MASK, values);
-    return window;
-}
+constexpr std::uint32_t mouseEvents =
+    XCB_EVENT_MASK_BUTTON_PRESS | XCB_EVENT_MASK_BUTTON_RELEASE | XCB_EVENT_MASK_BUTTON_MOTION;
 
 }
 
 InputArea::InputArea(QObject *parent)
     : QObject(parent)
-    , m_events(
-          [this](xcb_connection_t *x) {
-              m_x = x;
-              m_window = makeWindow(x);
-          },
-          [this](const xcb_generic_event_t &event) { handle(event); })
+    , m_events([this](xcb_connection_t *x) { m_window.emplace(x, mouseEvents); },
+               [this](const xcb_generic_event_t &event) { handle(event); })
 {
 }
 
-InputArea::~InputArea() = default;
+InputArea::~InputArea()
+{
+    m_window.reset(); // before its connection closes
+}
 
 void InputArea::setPixels(const QRegion &pixels)
 {
-    if (!m_x)
-        return;
-    const QRect frame = pixels.boundingRect();
-    const std::uint32_t place[] = {std::uint32_t(frame.x()), std::uint32_t(frame.y()),
-                                   std::uint32_t(std::max(frame.width(), 1)),
-                                   std::uint32_t(std::max(frame.height(), 1))};
-    xcb_configure_window(m_x, m_window,
-                         XCB_CONFIG_WINDOW_X | XCB_CONFIG_WINDOW_Y | XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT,
-                         place);
-    std::vector<xcb_rectangle_t> parts;
-    for (const QRect &part : pixels.translated(-frame.topLeft())) {
-        parts.push_back({std::int16_t(part.x()), std::int16_t(part.y()), std::uint16_t(part.width()),
-                         std::uint16_t(part.height())});
-    }
-    xcb_shape_rectangles(m_x, XCB_SHAPE_SO_SET, XCB_SHAPE_SK_BOUNDING, XCB_CLIP_ORDERING_UNSORTED, m_window, 0, 0,
-                         std::uint32_t(parts.size()), parts.data());
-    xcb_flush(m_x);
+    if (m_window)
+        m_window->setPixels(pixels);
 }
 
 void InputArea::show()
 {
-    if (!m_x)
-        return;
-    const std::uint32_t above = XCB_STACK_MODE_ABOVE;
-    xcb_configure_window(m_x, m_window, XCB_CONFIG_WINDOW_STACK_MODE, &above);
-    xcb_map_window(m_x, m_window);
-    waitForServer(m_x);
+    if (m_window)
+        m_window->show();
 }
 
 void InputArea::hide()
 {
-    if (!m_x)
-        return;
-    xcb_unmap_window(m_x, m_window);
-    waitForServer(m_x);
+    if (m_window)
+        m_window->hide();
 }
 
 void InputArea::setCursor(const QByteArray &name)
 {
-    xcb_cursor_context_t *theme = nullptr;
-    if (!m_x || xcb_cursor_context_new(m_x, screenOf(m_x), &theme) < 0)
-        return;
-    const xcb_cursor_t cursor = xcb_cursor_load_cursor(theme, name.constData());
-    xcb_change_window_attributes(m_x, m_window, XCB_CW_CURSOR, &cursor);
-    if (cursor)
-        xcb_free_cursor(m_x, cursor); // the window keeps it
-    xcb_flush(m_x);
-    xcb_cursor_context_free(theme);
+    if (m_window)
+        m_window->setCursor(name);
 }
 
 void InputArea::handle(const xcb_generic_event_t &event)

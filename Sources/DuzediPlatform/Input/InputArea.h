@@ -1,10 +1,12 @@
 #pragma once
 
 #include "Geometry/Rect.h"
+#include "Input/InputOnlyWindow.h"
 #include "X11/XEventWatch.h"
 
 #include <QObject>
-#include <QRegion>
+
+#include <optional>
 
 namespace duzedi {
 
@@ -19,7 +21,7 @@ public:
 
     /// In pixels of the root window; clicks pass through what isn't in the region.
     void setPixels(const QRegion &pixels);
-    /// Above all windows. Returns when the windows below have been told that the pointer has left them.
+    /// Above all windows.
     void show();
     void hide();
     /// By its name in the desktop's cursor theme: "grab", "crosshair", "text".
@@ -34,8 +36,7 @@ Q_SIGNALS:
 private:
     void handle(const xcb_generic_event_t &event);
 
-    xcb_connection_t *m_x = nullptr; // of the watch
-    XWindow m_window = 0;
+    std::optional<InputOnlyWindow> m_window; // none without an X server
     XEventWatch m_events;
 };
 
