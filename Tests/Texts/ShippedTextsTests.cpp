@@ -37,6 +37,8 @@ const std::map<L10nKey, QVariantList> templates = {
     {L10nKey::updaterAssetDownloadFailed, {"A", 41}},
     {L10nKey::updaterStartInstallerFailed, {"A"}},
     {L10nKey::overlayFullScreenShortcutHint, {"A"}},
+    {L10nKey::longshotPreviewFrames, {41}},
+    {L10nKey::longshotPreviewHeight, {41}},
     {L10nKey::messageRecordingProgress, {41, 42}},
     {L10nKey::messageRecordingWindowProgress, {41, 42}},
     {L10nKey::messageNoFileManager, {"A"}},

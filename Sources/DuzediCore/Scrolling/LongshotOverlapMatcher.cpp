@@ -15,6 +15,7 @@ constexpr double acceptedCost = 0.15;
 constexpr double clearlyBetter = 0.4; // times the next best's cost
 constexpr double plausibleCost = 0.1; // of a place that fits but for an animation
 constexpr double farMore = 3; // times the texture that speaks for the best place
+constexpr double hopelessCost = 0.7;
 constexpr int partHeight = 12; // rows
 constexpr double freeShare = 0.2; // of the texture
 constexpr int neighbourhood = 3; // rows; next to the right place the cost is low as well
@@ -63,18 +64,13 @@ struct Search {
     /// pointer, something that moves. In a wrong place all parts do.
     [[nodiscard]] Place place(int shift) const
     {
-        struct Part {
-            double differing;
-            double texture;
-        };
+        if (!isWorthALook(shift))
+            return {shift, hopelessCost};
         std::vector<Part> parts;
         double texture = 0;
         double differing = 0;
         for (int y = top; y < bottom - shift; y += partHeight) {
-            const int end = std::min(y + partHeight, bottom - shift);
-            parts.push_back(
-                {double(difference(&previous.rows[std::size_t(y + shift)], &current.rows[std::size_t(y)], end - y)),
-                 previous.texture(y + shift, end + shift) + current.texture(y, end)});
+            parts.push_back(partAt(y, shift));
             texture += parts.back().texture;
             differing += parts.back().differing;
         }
@@ -89,6 +85,32 @@ struct Search {
             differing -= part.differing;
         }
         return {shift, differing / left, texture};
+    }
+
+private:
+    struct Part {
+        double differing;
+        double texture;
+    };
+
+    [[nodiscard]] Part partAt(int y, int shift) const
+    {
+        const int end = std::min(y + partHeight, bottom - shift);
+        return {double(difference(&previous.rows[std::size_t(y + shift)], &current.rows[std::size_t(y)], end - y)),
+                previous.texture(y + shift, end + shift) + current.texture(y, end)};
+    }
+
+    /// Most places are wrong, and a few parts show it: hardly any of them fits.
+    [[nodiscard]] bool isWorthALook(int shift) const
+    {
+        int looks = 0;
+        int fits = 0;
+        for (int y = top; y < bottom - shift; y += 5 * partHeight) {
+            const Part part = partAt(y, shift);
+            ++looks;
+            fits += part.differing <= acceptedCost * part.texture;
+        }
+        return looks < 6 || 4 * fits >= looks;
     }
 };
 
