@@ -47,6 +47,7 @@ const std::map<L10nKey, QVariantList> templates = {
     {L10nKey::editorTranslateCTA, {"A"}},
     {L10nKey::translationPanelTranslatingTo, {"A"}},
     {L10nKey::translationPanelTranslatedTo, {"A"}},
+    {L10nKey::backgroundPanelPresetReplaceQuestion, {"A"}},
 };
 
 class ShippedTexts : public testing::TestWithParam<AppLanguage> {

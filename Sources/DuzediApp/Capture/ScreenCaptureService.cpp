@@ -2,7 +2,7 @@
 
 #include "Capture/HiddenWindows.h"
 #include "Capture/ScreenPicture.h"
-#include "Capture/WindowShadow.h"
+#include "Glass/WindowShadow.h"
 #include "Screen/ScreenGrabber.h"
 #include "Shell/Log/LogTexts.h"
 #include "Shell/Log/RuntimeLogger.h"

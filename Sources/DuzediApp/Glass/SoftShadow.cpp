@@ -1,7 +1,7 @@
 #include "Glass/SoftShadow.h"
 
 #include "Glass/GlassShape.h"
-#include "Imaging/GaussianBlur.h"
+#include "Imaging/PictureEffects.h"
 
 #include <QCache>
 #include <QHash>
@@ -33,6 +33,7 @@ struct ShadowTile {
     double yOffset = 0;
     int margin = 0; // around the shape
     QRgb color = 0;
+    bool isHollow = true; // without the shadow on the shape itself
 
     bool operator==(const ShadowTile &) const = default;
 };
@@ -40,7 +41,7 @@ struct ShadowTile {
 size_t qHash(const ShadowTile &tile, size_t seed)
 {
     return qHashMulti(seed, tile.shape.width(), tile.shape.height(), tile.cornerRadius, tile.sigma, tile.yOffset,
-                      tile.margin, tile.color);
+                      tile.margin, tile.color, tile.isHollow);
 }
 
 QImage shapeMask(const ShadowTile &tile, double yOffset)
@@ -56,12 +57,13 @@ QImage shapeMask(const ShadowTile &tile, double yOffset)
 
 QImage render(const ShadowTile &tile)
 {
-    QImage shadow = gaussianBlurred(shapeMask(tile, tile.yOffset), std::max(tile.sigma, 0.1));
+    QImage shadow = blurredImage(shapeMask(tile, tile.yOffset), std::max(tile.sigma, 0.1));
     QPainter painter(&shadow);
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(shadow.rect(), QColor::fromRgba(tile.color));
     painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
-    painter.drawImage(0, 0, shapeMask(tile, 0));
+    if (tile.isHollow)
+        painter.drawImage(0, 0, shapeMask(tile, 0));
     return shadow;
 }
 
@@ -91,14 +93,14 @@ Cuts onWholePixels(Cuts cuts, double scale, double offset)
 
 /// Draws the nine parts of `tile`; the corners keep their size.
 void drawStretched(QPainter &painter, const QImage &tile, const Cuts &fromX, const Cuts &fromY, const Cuts &toX,
-                   const Cuts &toY)
+                   const Cuts &toY, bool isHollow)
 {
     for (size_t row = 0; row < 3; ++row) {
         for (size_t column = 0; column < 3; ++column) {
             const QRectF source(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));
             const QRectF target(QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1]));
-            const bool isInside = row == 1 && column == 1;
-            if (!isInside && !source.isEmpty() && !target.isEmpty())
+            const bool isEmpty = isHollow && row == 1 && column == 1;
+            if (!isEmpty && !source.isEmpty() && !target.isEmpty())
                 painter.drawImage(target, tile, source);
         }
     }
@@ -115,6 +117,16 @@ QMargins SoftShadow::margins() const
 
 void SoftShadow::paintAround(QPainter &painter, const QRectF &rect, double cornerRadius) const
 {
+    paint(painter, rect, cornerRadius, true);
+}
+
+void SoftShadow::paintBelow(QPainter &painter, const QRectF &rect, double cornerRadius) const
+{
+    paint(painter, rect, cornerRadius, false);
+}
+
+void SoftShadow::paint(QPainter &painter, const QRectF &rect, double cornerRadius, bool isHollow) const
+{
     if (rect.isEmpty() || color.alpha() == 0)
         return;
     // Text and lines may be scaled as well: the tile has the pixels that are really painted.
@@ -125,8 +137,8 @@ void SoftShadow::paintAround(QPainter &painter, const QRectF &rect, double corne
         return std::clamp(static_cast<int>(std::lround(length)), 1, 2 * corner + 2);
     };
     const QSize shape(fitted(rect.width() * scale), fitted(rect.height() * scale));
-    const QImage tile = cachedTile(
-        {shape, cornerRadius * scale, radius * sigmaPerRadius * scale, yOffset * scale, margin, color.rgba()});
+    const QImage tile = cachedTile({shape, cornerRadius * scale, radius * sigmaPerRadius * scale, yOffset * scale,
+                                    margin, color.rgba(), isHollow});
 
     const auto cut = [&](int length) { return std::min(corner, length / 2) + margin; };
     const int cutX = cut(shape.width());
@@ -135,14 +147,18 @@ void SoftShadow::paintAround(QPainter &painter, const QRectF &rect, double corne
     const QRectF whole = rect.adjusted(-margin * points, -margin * points, margin * points, margin * points);
     const Cuts fromX{0, double(cutX), double(tile.width() - cutX), double(tile.width())};
     const Cuts fromY{0, double(cutY), double(tile.height() - cutY), double(tile.height())};
-    const Cuts toX{whole.left(), whole.left() + cutX * points, whole.right() - cutX * points, whole.right()};
-    const Cuts toY{whole.top(), whole.top() + cutY * points, whole.bottom() - cutY * points, whole.bottom()};
+    Cuts toX{whole.left(), whole.left() + cutX * points, whole.right() - cutX * points, whole.right()};
+    Cuts toY{whole.top(), whole.top() + cutY * points, whole.bottom() - cutY * points, whole.bottom()};
+    if (2 * cutX == tile.width()) // the corners of a small shape meet
+        toX[2] = toX[1];
+    if (2 * cutY == tile.height())
+        toY[2] = toY[1];
     // Smoothed edges would leave seams between the parts.
     const bool smooth = painter.testRenderHint(QPainter::Antialiasing);
     painter.setRenderHint(QPainter::Antialiasing, false);
     const QTransform &toDevice = painter.deviceTransform();
     drawStretched(painter, tile, fromX, fromY, onWholePixels(toX, toDevice.m11(), toDevice.dx()),
-                  onWholePixels(toY, toDevice.m22(), toDevice.dy()));
+                  onWholePixels(toY, toDevice.m22(), toDevice.dy()), isHollow);
     painter.setRenderHint(QPainter::Antialiasing, smooth);
 }
 

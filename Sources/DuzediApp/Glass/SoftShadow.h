@@ -20,8 +20,13 @@ struct SoftShadow {
     /// Draws it around `rect`, and nothing inside, so that a translucent shape keeps its colour.
     /// Blurred once for each kind of shape; safe on any thread.
     void paintAround(QPainter &painter, const QRectF &rect, double cornerRadius) const;
+    /// Also inside, for what is painted over it and doesn't cover all of `rect`.
+    void paintBelow(QPainter &painter, const QRectF &rect, double cornerRadius) const;
 
     bool operator==(const SoftShadow &) const = default;
+
+private:
+    void paint(QPainter &painter, const QRectF &rect, double cornerRadius, bool isHollow) const;
 };
 
 }

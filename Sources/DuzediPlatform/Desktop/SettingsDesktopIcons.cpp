@@ -1,20 +1,15 @@
 #include "Desktop/SettingsDesktopIcons.h"
 
+#include "Desktop/DesktopSettings.h"
+
 #include <gio/gio.h>
 
 namespace duzedi {
 
 SettingsDesktopIcons::SettingsDesktopIcons(const char *schema, std::string key)
-    : m_key(std::move(key))
+    : m_settings(openGSettings(schema, key))
+    , m_key(std::move(key))
 {
-    // Looked up first: GLib ends the whole program over a schema or key that isn't there.
-    GSettingsSchemaSource *source = g_settings_schema_source_get_default();
-    GSettingsSchema *found = source ? g_settings_schema_source_lookup(source, schema, true) : nullptr;
-    if (!found)
-        return;
-    if (g_settings_schema_has_key(found, m_key.c_str()))
-        m_settings = g_settings_new_full(found, nullptr, nullptr);
-    g_settings_schema_unref(found);
 }
 
 SettingsDesktopIcons::~SettingsDesktopIcons()

@@ -18,7 +18,7 @@ public:
     bool setDesktopIconsPreference(bool shown) override;
 
 private:
-    GSettings *m_settings = nullptr; // null where the desktop's schema isn't installed
+    GSettings *m_settings; // null where the desktop's schema isn't installed
     std::string m_key;
 };
 

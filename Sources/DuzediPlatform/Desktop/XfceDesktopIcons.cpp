@@ -1,9 +1,8 @@
 #include "Desktop/XfceDesktopIcons.h"
 
+#include "Desktop/DesktopSettings.h"
 #include "Storage/UserDefaults.h"
 
-#include <QDBusConnection>
-#include <QDBusMessage>
 #include <QDBusVariant>
 
 namespace duzedi {
@@ -12,19 +11,8 @@ namespace {
 
 constexpr int hiddenStyle = 0;
 constexpr int fileStyle = 2; // what Xfce shows when nothing is set
-constexpr int answerMilliseconds = 1000;
 const QString styleKey = QStringLiteral("ruzidizo.desktopIcons.xfceStyle");
-
-QDBusMessage call(const QString &method, const QVariantList &more = {})
-{
-    QDBusMessage message =
-        QDBusMessage::createMethodCall(QStringLiteral("org.xfce.Xfconf"), QStringLiteral("/org/xfce/Xfconf"),
-                                       QStringLiteral("org.xfce.Xfconf"), method);
-    message << QStringLiteral("xfce4-desktop") << QStringLiteral("/desktop-icons/style");
-    for (const QVariant &argument : more)
-        message << argument;
-    return QDBusConnection::sessionBus().call(message, QDBus::Block, answerMilliseconds);
-}
+const QString styleProperty = QStringLiteral("/desktop-icons/style");
 
 }
 
@@ -35,7 +23,7 @@ XfceDesktopIcons::XfceDesktopIcons(UserDefaults &memory)
 
 std::optional<int> XfceDesktopIcons::style()
 {
-    const QDBusMessage reply = call(QStringLiteral("GetProperty"));
+    const QDBusMessage reply = callXfceDesktop(QStringLiteral("GetProperty"), styleProperty);
     if (reply.type() == QDBusMessage::ReplyMessage)
         return reply.arguments().value(0).value<QDBusVariant>().variant().toInt();
     const bool isUnset = reply.errorName() == QStringLiteral("org.xfce.Xfconf.Error.PropertyNotFound")
@@ -57,7 +45,8 @@ bool XfceDesktopIcons::setDesktopIconsPreference(bool shown)
     if (!shown && *current != hiddenStyle)
         m_memory.set(styleKey, static_cast<double>(*current));
     const int wanted = shown ? static_cast<int>(m_memory.number(styleKey).value_or(fileStyle)) : hiddenStyle;
-    return call(QStringLiteral("SetProperty"), {QVariant::fromValue(QDBusVariant(wanted))}).type()
+    return callXfceDesktop(QStringLiteral("SetProperty"), styleProperty, {QVariant::fromValue(QDBusVariant(wanted))})
+               .type()
         == QDBusMessage::ReplyMessage;
 }
 

@@ -1,18 +1,13 @@
 #include "Imaging/HiddenContent.h"
 
-#include <opencv2/imgproc.hpp>
+#include "Imaging/ImagePixels.h"
+#include "Imaging/PictureEffects.h"
 
 #include <algorithm>
 
 namespace duzedi {
 
 namespace {
-
-/// The pixels of an image, without a copy.
-cv::Mat pixels(QImage &image)
-{
-    return {image.height(), image.width(), CV_8UC4, image.bits(), static_cast<size_t>(image.bytesPerLine())};
-}
 
 /// The part with nothing to be seen through it.
 QImage opaquePart(const QImage &image, const QRect &part)
@@ -44,22 +39,7 @@ std::vector<int> cellBorders(int length, int side)
 
 QImage blurredPatch(const QImage &image, const QRect &part, double radius)
 {
-    QImage patch = opaquePart(image, part);
-    if (patch.isNull())
-        return {};
-    // At a quarter of the size a wide blur looks the same and takes a tenth of the time.
-    constexpr int reduction = 4;
-    const cv::Size reduced(std::max(1, patch.width() / reduction), std::max(1, patch.height() / reduction));
-    try {
-        cv::Mat target = pixels(patch);
-        cv::Mat small;
-        cv::resize(target, small, reduced, 0, 0, cv::INTER_AREA);
-        cv::GaussianBlur(small, small, {}, radius / reduction, radius / reduction, cv::BORDER_REPLICATE);
-        cv::resize(small, target, target.size(), 0, 0, cv::INTER_LINEAR);
-    } catch (const cv::Exception &) {
-        return {};
-    }
-    return patch;
+    return blurredImage(opaquePart(image, part), radius);
 }
 
 QImage mosaicPatch(const QImage &image, const QRect &part, int cellSide)
@@ -70,7 +50,7 @@ QImage mosaicPatch(const QImage &image, const QRect &part, int cellSide)
     const std::vector<int> columns = cellBorders(patch.width(), cellSide);
     const std::vector<int> rows = cellBorders(patch.height(), cellSide);
     try {
-        const cv::Mat target = pixels(patch);
+        const cv::Mat target = writablePixels(patch);
         for (size_t row = 1; row < rows.size(); ++row) {
             for (size_t column = 1; column < columns.size(); ++column) {
                 cv::Mat cell =

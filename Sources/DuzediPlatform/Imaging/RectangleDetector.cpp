@@ -1,5 +1,7 @@
 #include "Imaging/RectangleDetector.h"
 
+#include "Imaging/ImagePixels.h"
+
 #include <algorithm>
 #include <array>
 
@@ -99,8 +101,7 @@ std::vector<QRect> detectRectangles(const QImage &image)
     if (image.isNull())
         return {};
     const QImage gray = image.convertToFormat(QImage::Format_Grayscale8);
-    const cv::Mat full(gray.height(), gray.width(), CV_8U, const_cast<uchar *>(gray.constBits()),
-                       static_cast<std::size_t>(gray.bytesPerLine()));
+    const cv::Mat full = readablePixels(gray);
     const double scale = std::min(1.0, static_cast<double>(workingLength) / std::max(full.cols, full.rows));
     cv::Mat small;
     cv::resize(full, small, {}, scale, scale, cv::INTER_AREA);

@@ -1,5 +1,6 @@
 #include "Screen/WindowComposer.h"
 
+#include "Screen/RootPixmap.h"
 #include <xcb/composite.h>
 #include <xcb/shape.h>
 #include <xcb/xcb_renderutil.h>
@@ -51,7 +52,7 @@ QImage WindowComposer::paint(const Scene &scene)
         if (layer->opacity == fullyOpaque && layer->window.depth != 32 && !layer->visible.isEmpty())
             uncovered -= layer->shaped ? shapeOf(m_x, layer->window) : layer->window.pixels;
     }
-    const xcb_pixmap_t ground = uncovered.isEmpty() ? 0 : wallpaper();
+    const xcb_pixmap_t ground = uncovered.isEmpty() ? 0 : rootPixmap(m_x);
     if (!uncovered.isEmpty() && !ground && scene.needsWallpaper)
         return {};
 
@@ -223,18 +224,6 @@ void WindowComposer::clipToShape(const Canvas &canvas, const Layer &layer) const
     xcb_xfixes_set_picture_clip_region(m_x, canvas.picture, shape, 0, 0);
     xcb_xfixes_destroy_region(m_x, visible);
     xcb_xfixes_destroy_region(m_x, shape);
-}
-
-xcb_pixmap_t WindowComposer::wallpaper()
-{
-    const auto cookie = xcb_get_property(m_x, false, m_x.root(), m_x.atom("_XROOTPMAP_ID"), XCB_ATOM_PIXMAP, 0, 1);
-    const auto named = values(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(m_x, cookie, nullptr)).get());
-    if (named.empty())
-        return 0;
-    // The property outlives the program that painted the pixmap.
-    const auto geometryCookie = xcb_get_geometry(m_x, named.front());
-    const XReply<xcb_get_geometry_reply_t> geometry(xcb_get_geometry_reply(m_x, geometryCookie, nullptr));
-    return geometry && geometry->depth == m_x.screen().root_depth ? named.front() : 0;
 }
 
 const xcb_render_pictforminfo_t *WindowComposer::formatOf(xcb_visualid_t visual) const

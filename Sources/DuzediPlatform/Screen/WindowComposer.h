@@ -46,7 +46,6 @@ private:
     void copyScreen(const Canvas &canvas, const QRegion &region) const;
     void paintGround(const Canvas &canvas, xcb_pixmap_t wallpaper);
     void paintLayer(const Canvas &canvas, const Layer &layer);
-    [[nodiscard]] xcb_pixmap_t wallpaper();
     [[nodiscard]] const xcb_render_pictforminfo_t *formatOf(xcb_visualid_t visual) const;
     [[nodiscard]] xcb_render_picture_t pictureOf(xcb_drawable_t drawable, xcb_render_pictformat_t format) const;
 

@@ -42,9 +42,15 @@ void CanvasState::resizeView(Size size)
     if (before.isEmpty() || after.isEmpty())
         return;
     const double growth = after.width / before.width;
-    const Point fromCorner = displayedImageRect.origin() - before.origin();
-    showBaseImageIn({after.x + fromCorner.x * growth, after.y + fromCorner.y * growth,
-                     displayedImageRect.width * growth, displayedImageRect.height * growth});
+    const auto moved = [&](const Rect &rect) {
+        return Rect{after.x + (rect.x - before.x) * growth, after.y + (rect.y - before.y) * growth, rect.width * growth,
+                    rect.height * growth};
+    };
+    showBaseImageIn(moved(displayedImageRect));
+    if (background) {
+        background->pictureHome = moved(background->pictureHome);
+        background->canvas = moved(background->canvas);
+    }
 }
 
 Point viewToImage(const CanvasState &state, Point viewPoint)

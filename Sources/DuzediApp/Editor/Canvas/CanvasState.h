@@ -3,6 +3,7 @@
 #include "Editor/Model/Annotation.h"
 #include "Editor/Model/AnnotationCommand.h"
 #include "Editor/Model/AnnotationStyle.h"
+#include "Editor/Model/CanvasBackground.h"
 #include "Editor/Model/Interaction.h"
 #include "Editor/Model/TextComposition.h"
 #include "Geometry/UpwardSpace.h"
@@ -51,6 +52,8 @@ struct CanvasState {
     bool isExistingImage = false; // opened for annotation: there is no screen to cut it from again
     bool enhancesColors = false; // the user's preference for halo and depth
 
+    std::optional<CanvasBackground> background;
+
     EditorPhase phase = EditorPhase::adjustingSelection;
     EditorInteractionMode interactionMode = EditorInteractionMode::annotation;
     std::optional<AnnotationTool> selectedTool;
@@ -71,9 +74,11 @@ struct CanvasState {
     /// Whether the base image is a part of the snapshot behind it.
     [[nodiscard]] bool isScreenRegion() const { return canAdjustSelection() && !fullSnapshotImage.isNull(); }
     /// Whether the result differs from the picture that was opened.
-    [[nodiscard]] bool isEdited() const { return !annotations.empty(); }
+    [[nodiscard]] bool isEdited() const { return !annotations.empty() || background; }
     /// Where the snapshot lies in the view. On a scaled screen its last pixels may end within a point.
     [[nodiscard]] Rect snapshotFrame() const;
+    /// Everything that will be in the file: the base image, or the canvas of its background.
+    [[nodiscard]] const Rect &pictureFrame() const { return background ? background->canvas : displayedImageRect; }
     /// Shows the base image in a rectangle of the view. Annotations go with it, since they lie in its pixels.
     void showBaseImageIn(const Rect &rect);
     /// When the editor comes to a screen of another size: everything keeps its place on the snapshot.

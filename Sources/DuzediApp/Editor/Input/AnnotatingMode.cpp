@@ -41,7 +41,8 @@ CanvasMode::Outcome AnnotatingMode::press(const CanvasPress &press)
 bool AnnotatingMode::isDoubleClickOnPicture(const CanvasPress &press) const
 {
     return press.clickCount > 1 && m_hasReceivedPress && !ClosingGuard::hasActiveMouseGesture(m_state)
-        && !m_state.activeText && m_state.displayedImageRect.contains(press.point)
+        && !m_state.activeText && !(m_state.background && m_state.background->isPanelOpen)
+        && m_state.displayedImageRect.contains(press.point)
         && !annotationHit(m_state, viewToImage(m_state, press.point));
 }
 

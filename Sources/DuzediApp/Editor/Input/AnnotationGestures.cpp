@@ -1,5 +1,6 @@
 #include "Editor/Input/AnnotationGestures.h"
 
+#include "Editor/Canvas/BackgroundPlace.h"
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Canvas/TextPlace.h"
@@ -88,6 +89,12 @@ struct DragStep {
     void operator()(const InteractionState::None &) const { }
     void operator()(const InteractionState::SelectingText &) const { }
 
+    void operator()(const InteractionState::MovingPicture &moving) const
+    {
+        const Point way = view - moving.startPoint;
+        moveOnBackground(state, moving.originalOrigin + Point{way.x / state.displayScale, way.y / state.displayScale});
+    }
+
     void operator()(const InteractionState::Drawing &drawing) const
     {
         drawDraftTo(*state.draft, drawing.origin, pointer);
@@ -128,6 +135,7 @@ struct EndOfGesture {
 
     void operator()(const InteractionState::None &) const { }
     void operator()(const InteractionState::SelectingText &) const { }
+    void operator()(const InteractionState::MovingPicture &) const { }
     void operator()(const InteractionState::Drawing &drawing) const
     {
         std::optional<AnnotationItem> draft = std::exchange(state.draft, std::nullopt);
@@ -202,6 +210,10 @@ bool pressAnnotation(CanvasState &state, Point point, int clickCount)
 void pressPicture(CanvasState &state, Point point)
 {
     selectAnnotation(state, std::nullopt);
+    if (!state.selectedTool && state.background && state.background->isPanelOpen) {
+        const Rect content = backgroundScene(state).layout.contentRect;
+        state.interaction = {InteractionState::MovingPicture{point, content.origin()}};
+    }
     if (!state.selectedTool)
         return;
     const Point imagePoint = clampedImagePoint(state, point);

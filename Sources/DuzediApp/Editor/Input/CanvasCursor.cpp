@@ -49,6 +49,10 @@ Qt::CursorShape canvasCursor(const CanvasState &state, Point viewPoint)
         return Qt::ArrowCursor;
     if (state.phase == EditorPhase::adjustingSelection)
         return state.selectedTool ? Qt::CrossCursor : Qt::OpenHandCursor;
+    if (!state.selectedTool && state.background && state.background->isPanelOpen) {
+        const bool isMoved = std::holds_alternative<InteractionState::MovingPicture>(state.interaction.value);
+        return isMoved ? Qt::ClosedHandCursor : Qt::OpenHandCursor;
+    }
     return state.selectedTool == AnnotationTool::text ? Qt::IBeamCursor : Qt::ArrowCursor;
 }
 

@@ -60,8 +60,8 @@ bool ColorPickingMode::start(BackgroundEyedropperScope scope, Point pointer,
                                         .currentPointInView = {},
                                         .currentSample = {}};
     if (scope == BackgroundEyedropperScope::screenshot) {
-        session.sampledImage = renderAnnotatedImage(m_state).value_or(QImage());
-        session.sampleFrameInView = m_state.displayedImageRect;
+        session.sampledImage = renderFinishedImage(m_state).value_or(QImage());
+        session.sampleFrameInView = m_state.pictureFrame();
     }
     if (session.sampledImage.isNull())
         return false;

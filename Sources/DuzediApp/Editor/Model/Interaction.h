@@ -71,7 +71,14 @@ struct InteractionState {
         int to = 0;
     };
 
-    std::variant<None, Drawing, Dragging, MovingHandle, ResizingText, RotatingText, SelectingText> value = None{};
+    /// The whole screenshot on its background.
+    struct MovingPicture {
+        Point startPoint; // of the view
+        Point originalOrigin; // on the canvas
+    };
+
+    std::variant<None, Drawing, Dragging, MovingHandle, ResizingText, RotatingText, SelectingText, MovingPicture>
+        value = None{};
 
     [[nodiscard]] bool isNone() const { return std::holds_alternative<None>(value); }
 };

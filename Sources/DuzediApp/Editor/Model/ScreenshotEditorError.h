@@ -5,13 +5,15 @@
 namespace duzedi {
 
 /// Why an annotated screenshot could not be handed over.
-enum class ScreenshotEditorError { renderFailed, encodeUnavailable, encodeFailed };
+enum class ScreenshotEditorError { renderFailed, backgroundTooLarge, encodeUnavailable, encodeFailed };
 
 [[nodiscard]] constexpr L10nKey descriptionKey(ScreenshotEditorError error)
 {
     switch (error) {
     case ScreenshotEditorError::renderFailed:
         break;
+    case ScreenshotEditorError::backgroundTooLarge:
+        return L10nKey::errorEditorBackgroundTooLarge;
     case ScreenshotEditorError::encodeUnavailable:
         return L10nKey::errorEditorEncodeUnavailable;
     case ScreenshotEditorError::encodeFailed:

@@ -1,5 +1,6 @@
 #include "Editor/Painting/AnnotatedImage.h"
 
+#include "Editor/Canvas/BackgroundPlace.h"
 #include "Editor/Canvas/TextPlace.h"
 #include "Editor/Painting/AnnotationPainter.h"
 #include "Editor/Painting/RedactionPatches.h"
@@ -35,6 +36,16 @@ tl::expected<QImage, ScreenshotEditorError> renderAnnotatedImage(const CanvasSta
     for (const AnnotationItem &item : state.annotations)
         annotations.paint(item);
     return result;
+}
+
+tl::expected<QImage, ScreenshotEditorError> renderFinishedImage(const CanvasState &state)
+{
+    auto screenshot = renderAnnotatedImage(state);
+    if (!state.background || !screenshot)
+        return screenshot;
+    return composeBackgroundImage(*screenshot, backgroundScene(state)).map_error([](BackgroundError) {
+        return ScreenshotEditorError::backgroundTooLarge;
+    });
 }
 
 }

@@ -1,5 +1,6 @@
 #include "Editor/Painting/CanvasPainter.h"
 
+#include "Editor/Canvas/BackgroundPlace.h"
 #include "Editor/Canvas/CanvasAnnotations.h"
 #include "Editor/Canvas/CanvasHits.h"
 #include "Editor/Canvas/TextPlace.h"
@@ -31,6 +32,16 @@ QRectF viewRect(const CanvasState &state)
     return {0, 0, state.viewSize.width, state.viewSize.height};
 }
 
+/// What shows of annotations: nothing beyond the image, since it won't be in the file either.
+QPainterPath pictureShape(const CanvasState &state)
+{
+    if (state.background)
+        return backgroundToView(state).map(backgroundScene(state).contentShape());
+    QPainterPath shape;
+    shape.addRect(viewSpace(state).down(state.displayedImageRect));
+    return shape;
+}
+
 /// The screen as it was, darker where it isn't captured.
 void paintSurroundings(QPainter &painter, const CanvasState &state)
 {
@@ -40,9 +51,10 @@ void paintSurroundings(QPainter &painter, const CanvasState &state)
     painter.drawImage(snapshot, state.fullSnapshotImage);
     QPainterPath veil;
     veil.addRect(viewRect(state));
-    if (state.phase == EditorPhase::adjustingSelection || !state.baseImage.hasAlphaChannel())
-        veil.addRect(viewSpace(state).down(state.displayedImageRect));
-    painter.fillPath(veil, withOpacity(Qt::black, 0.28));
+    if (state.background || state.phase == EditorPhase::adjustingSelection || !state.baseImage.hasAlphaChannel())
+        veil.addRect(viewSpace(state).down(state.pictureFrame()));
+    // The screenshot may have left its place there, where one would see it a second time.
+    painter.fillPath(veil, withOpacity(Qt::black, state.background ? 0.6 : 0.28));
 }
 
 void paintFocusBorder(QPainter &painter, const CanvasState &state)
@@ -137,10 +149,14 @@ void CanvasPainter::paint(QPainter &painter, const CanvasState &state, const QRe
     painter.save();
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     paintSurroundings(painter, state);
-    // A region of the screen is there already, to the pixel, also where its edges lie within one.
-    if (!state.isScreenRegion())
-        painter.drawImage(viewSpace(state).down(state.displayedImageRect), state.baseImage);
-    paintFocusBorder(painter, state);
+    if (state.background) {
+        m_background.paint(painter, state);
+    } else {
+        // A region of the screen is there already, to the pixel, also where its edges lie within one.
+        if (!state.isScreenRegion())
+            painter.drawImage(viewSpace(state).down(state.displayedImageRect), state.baseImage);
+        paintFocusBorder(painter, state);
+    }
     if (state.phase == EditorPhase::adjustingSelection) {
         for (const CornerHandle &handle : handleRects(state.displayedImageRect, state.pixelScale))
             paintHandle(painter, state, handle.rect);
@@ -160,8 +176,7 @@ void CanvasPainter::paintAnnotations(QPainter &painter, const CanvasState &state
         return region.intersects(viewSpace(state).down(bounds).toAlignedRect());
     };
     painter.save();
-    // What lies beyond the image won't be in the file either.
-    painter.setClipRect(viewSpace(state).down(state.displayedImageRect), Qt::IntersectClip);
+    painter.setClipPath(pictureShape(state), Qt::IntersectClip);
     {
         AnnotationPainter annotations(painter, style, state.baseImage, m_patches);
         for (const AnnotationItem &item : state.annotations) {

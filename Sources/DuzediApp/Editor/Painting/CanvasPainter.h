@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Editor/Canvas/CanvasState.h"
+#include "Editor/Painting/BackgroundPreview.h"
 #include "Editor/Painting/PaintStyle.h"
 #include "Editor/Painting/RedactionPatches.h"
 
@@ -21,6 +22,7 @@ private:
     void paintAnnotations(QPainter &painter, const CanvasState &state, const QRegion &region);
 
     RedactionPatches m_patches;
+    BackgroundPreview m_background;
 };
 
 /// How annotations look on the canvas.

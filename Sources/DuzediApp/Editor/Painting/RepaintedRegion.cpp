@@ -23,7 +23,8 @@ bool hasSameStage(const CanvasState &a, const CanvasState &b)
         || (a.isScreenRegion() && b.isScreenRegion());
     return a.fullSnapshotImage.cacheKey() == b.fullSnapshotImage.cacheKey() && hasSamePicture
         && a.viewSize == b.viewSize && a.pixelScale == b.pixelScale && a.isScreenRegion() == b.isScreenRegion()
-        && a.enhancesColors == b.enhancesColors && a.interactionMode == b.interactionMode;
+        && a.enhancesColors == b.enhancesColors && a.interactionMode == b.interactionMode
+        && a.background.has_value() == b.background.has_value();
 }
 
 QRegion region(const CanvasState &state, const Rect &viewRect)
@@ -143,6 +144,8 @@ QRegion repaintedRegion(const CanvasState &before, const CanvasState &after)
     const bool hasMoved =
         before.displayedImageRect != after.displayedImageRect || before.displayScale != after.displayScale;
     changed += hasMoved ? movedRegion(before, after) : changedItems(before, after);
+    if (before.background != after.background)
+        changed += region(before, before.pictureFrame()) + region(after, after.pictureFrame());
     if (before.phase != after.phase)
         changed += borderRegion(after);
     const QRegion highlightBefore = highlightRegion(before);

@@ -55,6 +55,10 @@ void EditorBars::connectToolbar()
     m_toolbar->onToggleLiveText = [this] { onToggleLiveText(); };
     m_toolbar->onTranslate = [this] { onTranslate(); };
     m_toolbar->onCancel = [this] { onCancel(); };
+    m_toolbar->onToggleBackground = [this] {
+        closeColors();
+        onToggleBackground();
+    };
     m_toolbar->onPin = [this] { onFinish(EditorHotkeyAction::pin); };
     m_toolbar->onSave = [this] { onFinish(EditorHotkeyAction::save); };
     m_toolbar->onCopy = [this] { onFinish(EditorHotkeyAction::copy); };
@@ -150,7 +154,7 @@ bool EditorBars::isAside() const
     return m_state.interactionMode == EditorInteractionMode::colorPicking;
 }
 
-void EditorBars::update(const AppPreferences &preferences, const Rect &container)
+void EditorBars::update(const AppPreferences &preferences, const Rect &container, bool isBackgroundEdited)
 {
     const EditorToolbarState shown{
         .selectedTool = m_state.selectedTool,
@@ -159,17 +163,18 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
         .recentColors = AnnotationColorHistory::colors(preferences.recentAnnotationColorHexes),
         .canUndo = !m_state.undoStack.empty() || m_state.activeText,
         .canTranslate = m_canTranslate,
+        .isBackgroundSelected = m_state.background || isBackgroundEdited,
         .isTextRecognitionSelected = m_state.interactionMode == EditorInteractionMode::classicOCR};
     m_toolbar->showState(shown);
     m_options->showState(shown);
     m_colors->showState(shown);
-    const QRect picture = m_canvas->space().down(m_state.displayedImageRect).toRect();
+    const QRect picture = m_canvas->space().down(m_state.pictureFrame()).toRect();
     for (EditorToolbar *bar : std::initializer_list<EditorToolbar *>{m_toolbar, m_options, m_colors})
         bar->setPicture(picture);
 
     m_container = container;
     m_frames = barFrames({.container = container,
-                          .selection = m_state.displayedImageRect,
+                          .selection = m_state.pictureFrame(),
                           .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(), m_colors->preferredSize(),
                                     m_colorPicker->isHidden() ? Size() : sizeOf(m_colorPicker->size())},
                           .toolbarOrigin = m_toolbarOrigin});

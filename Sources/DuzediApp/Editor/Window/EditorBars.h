@@ -32,6 +32,7 @@ public:
     std::function<void()> onChanged;
     std::function<void()> onUndo;
     std::function<void()> onCancel;
+    std::function<void()> onToggleBackground;
     /// Save, copy or pin.
     std::function<void(EditorHotkeyAction)> onFinish;
     std::function<void(BackgroundEyedropperScope)> onStartEyedropper;
@@ -39,7 +40,7 @@ public:
     std::function<void()> onTranslate;
 
     /// Shows the state, and puts the bars where they belong now.
-    void update(const AppPreferences &preferences, const Rect &container);
+    void update(const AppPreferences &preferences, const Rect &container, bool isBackgroundEdited);
     /// Not while a translation runs.
     void setCanTranslate(bool canTranslate) { m_canTranslate = canTranslate; }
     /// Where they stand; empty while hidden.

@@ -7,7 +7,7 @@ namespace duzedi {
 
 tl::expected<EditorResult, EditorFailure> renderResult(const CanvasState &state)
 {
-    return renderAnnotatedImage(state)
+    return renderFinishedImage(state)
         .map([](const QImage &image) {
             return EditorResult{image, {}};
         })

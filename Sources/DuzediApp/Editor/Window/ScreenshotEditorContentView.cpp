@@ -1,6 +1,8 @@
 #include "Editor/Window/ScreenshotEditorContentView.h"
 
+#include "Editor/Background/BackgroundInspector.h"
 #include "Editor/Canvas/CanvasAnnotations.h"
+#include "Editor/Canvas/FloatingPanelPlacement.h"
 #include "Editor/Input/ActiveText.h"
 #include "Editor/Input/CanvasLog.h"
 #include "Editor/Input/ClosingGuard.h"
@@ -8,7 +10,6 @@
 #include "Editor/Painting/RepaintedRegion.h"
 #include "Editor/TextMode/TextPanel.h"
 #include "Editor/Window/EditorBars.h"
-#include "Editor/Window/FloatingPanelPlacement.h"
 #include "Hotkeys/HotkeyKeyMap.h"
 #include "Shell/Hotkeys/HotkeyFields.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -31,6 +32,13 @@ std::optional<EditorHotkeyAction> editorHotkey(const AppPreferences &preferences
             return action;
     }
     return std::nullopt;
+}
+
+ScreenInfo screenOf(const ScreenshotEditorOptions &options)
+{
+    const ScreenSpace space = ScreenSpace::current();
+    const ScreenInfo *screen = space.screenFor(options.content.screenFrame);
+    return screen ? *screen : ScreenInfo();
 }
 
 /// Cut out of the screen, unless the picture to annotate is there already.
@@ -58,6 +66,9 @@ ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorO
     , m_textMode(m_state, clipboard, *m_textPanel)
     , m_style(m_state, [this](const PreferencesChange &change) { remember(change); })
     , m_bars(new EditorBars(options.toolbarImplementation, m_state, m_style, this))
+    , m_background(new BackgroundInspector(
+          m_state, m_preferences, screenOf(options), [this](const PreferencesChange &change) { remember(change); },
+          this))
 {
     m_presentationStartedAt.start();
     setAttribute(Qt::WA_OpaquePaintEvent);
@@ -66,8 +77,10 @@ ScreenshotEditorContentView::ScreenshotEditorContentView(const ScreenshotEditorO
     setMouseTracking(true);
     resize(qRound(m_state.viewSize.width), qRound(m_state.viewSize.height));
     connectBars();
-    m_bars->update(m_preferences, m_container);
+    connectBackground();
+    showBars();
     logOpening(options.content, m_state);
+    m_background->begin(!m_state.isExistingImage);
 }
 
 void ScreenshotEditorContentView::connectBars()
@@ -76,7 +89,12 @@ void ScreenshotEditorContentView::connectBars()
     m_bars->onUndo = [this] { undo(); };
     m_bars->onCancel = [this] { requestCancel(); };
     m_bars->onFinish = [this](EditorHotkeyAction action) { request(action, QStringLiteral("toolbar")); };
-    m_bars->onStartEyedropper = [this](BackgroundEyedropperScope scope) { startPicking(scope); };
+    m_bars->onStartEyedropper = [this](BackgroundEyedropperScope scope) {
+        startPicking(scope, [this](const QColor &color) {
+            m_style.previewColor(color);
+            m_bars->showPickedColor();
+        });
+    };
     m_bars->onToggleLiveText = [this] { toggleTextMode(); };
     m_bars->onTranslate = [this] { translate(); };
     m_textPanel->onChanged = [this] { refresh(); };
@@ -86,11 +104,23 @@ void ScreenshotEditorContentView::connectBars()
     };
 }
 
+void ScreenshotEditorContentView::connectBackground()
+{
+    m_background->onChanged = [this] { refresh(); };
+    m_background->onPickColor = [this](BackgroundEyedropperScope scope, auto onPicked) {
+        startPicking(scope, onPicked);
+    };
+    m_bars->onToggleBackground = [this] { toggleBackground(); };
+}
+
 const CanvasState &ScreenshotEditorContentView::finishEditing()
 {
     mode().release(); // a shortcut may come in the middle of a stroke
+    if (focusWidget() && focusWidget() != this)
+        setFocus(); // what is typed in a field counts, too
     m_bars->closeColorPicker();
     commitActiveText(m_state);
+    m_background->rememberComposition();
     refresh();
     return m_state;
 }
@@ -272,6 +302,7 @@ void ScreenshotEditorContentView::start(ScreenshotEditorInitialInteractionMode m
 {
     if (mode == ScreenshotEditorInitialInteractionMode::normal)
         return;
+    m_background->closePanel();
     m_textMode.begin();
     if (mode == ScreenshotEditorInitialInteractionMode::translate)
         m_textMode.translate();
@@ -280,16 +311,19 @@ void ScreenshotEditorContentView::start(ScreenshotEditorInitialInteractionMode m
 
 void ScreenshotEditorContentView::toggleTextMode()
 {
-    if (m_state.interactionMode == EditorInteractionMode::classicOCR)
+    if (m_state.interactionMode == EditorInteractionMode::classicOCR) {
         m_textMode.end();
-    else
+    } else {
+        m_background->closePanel();
         m_textMode.begin();
+    }
     setFocus();
     refresh();
 }
 
 void ScreenshotEditorContentView::translate()
 {
+    m_background->closePanel();
     m_textMode.translate();
     refresh();
 }
@@ -303,17 +337,22 @@ void ScreenshotEditorContentView::placeTextPanel()
     const Size panel{std::clamp(0.34 * canvas.width, 360.0, 440.0), std::min(canvas.height - 40, 520.0)};
     const auto &[toolbar, options, colors, colorPicker] = m_bars->frames();
     const std::array bars{toolbar, options, colors, colorPicker};
-    setChildFrame(m_textPanel->view(),
-                  floatingPanelFrame({Rect::at({}, canvas), m_state.displayedImageRect, panel, bars}));
+    setChildFrame(m_textPanel->view(), floatingPanelFrame({Rect::at({}, canvas), m_state.pictureFrame(), panel, bars}));
 }
 
-void ScreenshotEditorContentView::startPicking(BackgroundEyedropperScope scope)
+void ScreenshotEditorContentView::toggleBackground()
 {
-    const auto pick = [this](const QColor &color) {
-        m_style.previewColor(color);
-        m_bars->showPickedColor();
-    };
-    if (!m_colorPicking.start(scope, pointerInView(), pick))
+    if (m_state.interactionMode == EditorInteractionMode::classicOCR) {
+        m_textMode.end();
+        refresh();
+    }
+    m_background->toggle();
+}
+
+void ScreenshotEditorContentView::startPicking(BackgroundEyedropperScope scope,
+                                               const std::function<void(const QColor &)> &onPicked)
+{
+    if (!m_colorPicking.start(scope, pointerInView(), onPicked))
         QApplication::beep();
     setFocus();
     refresh();
@@ -328,7 +367,7 @@ void ScreenshotEditorContentView::performDoubleClickAction(Qt::MouseButton butto
                            .arg(rawValue(action), isLeft ? QStringLiteral("left") : QStringLiteral("right")));
     // Neither two quick strokes with a tool nor a stray double click are a wish to throw away what was drawn.
     const bool isDrawing = m_state.selectedTool && isLeft;
-    if (action == PinnedMouseDoubleClickAction::close && !isDrawing && m_state.annotations.empty())
+    if (action == PinnedMouseDoubleClickAction::close && !isDrawing && !m_state.isEdited())
         requestCancel();
     else if (action == PinnedMouseDoubleClickAction::copyAndClose)
         request(EditorHotkeyAction::copy, QStringLiteral("doubleClick"));
@@ -371,13 +410,19 @@ void ScreenshotEditorContentView::refresh()
     if (m_shown.interactionMode != m_state.interactionMode)
         mode(m_shown.interactionMode).leave();
     m_bars->setCanTranslate(!m_textPanel->isTranslating());
-    m_bars->update(m_preferences, m_container.intersection(Rect::at({}, m_state.viewSize)));
+    showBars();
     placeTextPanel();
     showTyping();
     setCursor(mode().cursor(pointerInView()));
     const QRegion changed = repaintedRegion(m_shown, m_state) + mode().takeRepainted();
     m_shown = m_state;
     repaint(changed);
+}
+
+void ScreenshotEditorContentView::showBars()
+{
+    const Rect room = m_background->update(m_container.intersection(Rect::at({}, m_state.viewSize)));
+    m_bars->update(m_preferences, room, m_background->isOpen());
 }
 
 void ScreenshotEditorContentView::showTyping()

@@ -21,6 +21,7 @@
 namespace duzedi {
 
 class Clipboard;
+class BackgroundInspector;
 class EditorBars;
 class TextPanel;
 
@@ -79,6 +80,7 @@ protected:
 
 private:
     void connectBars();
+    void connectBackground();
     [[nodiscard]] CanvasMode &mode(EditorInteractionMode mode);
     [[nodiscard]] CanvasMode &mode() { return mode(m_state.interactionMode); }
     void leaveColorPicker(QKeyEvent *event);
@@ -88,7 +90,8 @@ private:
     void toggleTextMode();
     void translate();
     void placeTextPanel();
-    void startPicking(BackgroundEyedropperScope scope);
+    void toggleBackground();
+    void startPicking(BackgroundEyedropperScope scope, const std::function<void(const QColor &)> &onPicked);
     void performDoubleClickAction(Qt::MouseButton button);
     /// May end the canvas, so nothing can follow.
     void request(EditorHotkeyAction action, const QString &source);
@@ -98,6 +101,7 @@ private:
 
     /// Shows what has changed since the last time, before the next event is read.
     void refresh();
+    void showBars();
     void showTyping();
 
     AppPreferences m_preferences;
@@ -112,6 +116,7 @@ private:
     TextMode m_textMode;
     StyleChoice m_style;
     EditorBars *m_bars;
+    BackgroundInspector *m_background;
     ClickCounter m_clicks;
     QBasicTimer m_caretTimer;
     QElapsedTimer m_presentationStartedAt;

@@ -200,7 +200,7 @@ void ScreenshotEditorController::copy()
 void ScreenshotEditorController::pin()
 {
     finish(&renderResult, [this](const EditorResult &result) {
-        const Rect shown = m_canvas->state().displayedImageRect;
+        const Rect shown = m_canvas->state().pictureFrame();
         Q_EMIT pinned(result.image, shown.offsetBy(m_screen.frame.x, m_screen.frame.y));
     });
 }

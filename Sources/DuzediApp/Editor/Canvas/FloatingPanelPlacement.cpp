@@ -1,4 +1,4 @@
-#include "Editor/Window/FloatingPanelPlacement.h"
+#include "Editor/Canvas/FloatingPanelPlacement.h"
 
 #include <algorithm>
 #include <array>

@@ -1,0 +1,57 @@
+#include "Editor/Painting/BackgroundPreview.h"
+
+#include "Editor/Canvas/BackgroundPlace.h"
+#include "Geometry/UpwardSpace.h"
+#include "Imaging/ParallelPainting.h"
+
+#include <QPainter>
+
+namespace duzedi {
+
+QTransform backgroundToView(const CanvasState &state)
+{
+    const QPointF corner = UpwardSpace{state.viewSize.height}.down(state.background->canvas).topLeft();
+    return QTransform::fromTranslate(corner.x(), corner.y()).scale(state.displayScale, state.displayScale);
+}
+
+void BackgroundPreview::paint(QPainter &painter, const CanvasState &state)
+{
+    const Shown wanted{state.background, state.baseImage.cacheKey(), state.viewSize, state.pixelScale};
+    if (m_shown != wanted) {
+        m_shown = wanted;
+        render(state);
+    }
+    painter.save();
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, false); // pixel for pixel
+    painter.drawImage(m_corner, m_image);
+    painter.restore();
+}
+
+void BackgroundPreview::render(const CanvasState &state)
+{
+    const double scale = state.pixelScale;
+    const QRectF view(0, 0, state.viewSize.width, state.viewSize.height);
+    const QRectF visible = UpwardSpace{state.viewSize.height}.down(state.background->canvas) & view;
+    const QRect pixels = QRectF(visible.topLeft() * scale, visible.size() * scale).toAlignedRect();
+    if (m_image.size() != pixels.size())
+        m_image = QImage(pixels.size(), QImage::Format_ARGB32_Premultiplied);
+    m_image.setDevicePixelRatio(1);
+    m_image.fill(Qt::transparent);
+    const BackgroundScene scene = backgroundScene(state);
+    const QTransform toView = backgroundToView(state);
+    paintInParallel(m_image, [&](QPainter &painter) {
+        painter.translate(-pixels.topLeft());
+        painter.scale(scale, scale);
+        painter.setTransform(toView, true);
+        paintBackdrop(painter, scene, TransparentCanvas::checkered);
+        painter.save();
+        painter.setClipPath(scene.contentShape());
+        painter.drawImage(scene.content(), state.baseImage);
+        painter.restore();
+        paintContentOutline(painter, scene);
+    });
+    m_image.setDevicePixelRatio(scale);
+    m_corner = QPointF(pixels.topLeft()) / scale;
+}
+
+}
