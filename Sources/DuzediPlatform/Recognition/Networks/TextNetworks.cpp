@@ -46,9 +46,11 @@ std::optional<std::vector<ReadLine>> TextNetworks::read(const QImage &picture, c
     const cv::Mat full(pixels.height(), pixels.width(), CV_8UC4, const_cast<uchar *>(pixels.constBits()),
                        static_cast<std::size_t>(pixels.bytesPerLine()));
     const double scale = std::max(1.0, picture.devicePixelRatio());
-    cv::Mat asSeen;
-    cv::resize(full, asSeen, {std::max(1, cvRound(full.cols / scale)), std::max(1, cvRound(full.rows / scale))}, 0, 0,
-               cv::INTER_AREA);
+    cv::Mat asSeen = full;
+    if (scale > 1) {
+        const cv::Size size(std::max(1, cvRound(full.cols / scale)), std::max(1, cvRound(full.rows / scale)));
+        cv::resize(full, asSeen, size, 0, 0, cv::INTER_AREA);
+    }
 
     const auto boxes = m_finder.find(asSeen, stop);
     if (!boxes)
