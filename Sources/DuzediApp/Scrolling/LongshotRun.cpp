@@ -16,7 +16,7 @@ namespace {
 constexpr auto timeBetweenLooks = 15ms;
 constexpr auto timeAtRest = 100ms; // without a change: nothing moves any more
 constexpr auto timeToBegin = 200ms; // after a turn of the wheel
-constexpr auto longestUnrest = 1500ms; // an animation never rests
+constexpr auto longestUnrest = 1500ms; // where that can't be told
 constexpr auto timeToFindBack = 600ms; // for a hand that scrolls too far
 constexpr int unmatchedLimit = 5;
 constexpr int blankLimit = 8; // frames of nothing: whether the page still moves can't be seen
@@ -140,6 +140,8 @@ bool LongshotRun::waitForRest()
     const auto pace = std::chrono::duration<double>(sampleInterval(m_session.config.speed));
     const Clock::time_point begin = Clock::now();
     Clock::time_point lastChange = begin;
+    LongshotSample compared;
+    Clock::time_point lastComparison = begin;
     bool canBeRead = false;
     while (!m_controls.isStopped) {
         const RegionWatch::News news = m_watch.look();
@@ -151,6 +153,13 @@ bool LongshotRun::waitForRest()
         const bool rests = now - lastChange >= timeAtRest && now - begin >= timeToBegin;
         if ((rests && (!hasMoved || now - begin >= pace)) || now - begin >= longestUnrest)
             return canBeRead;
+        // An animation never rests, but the page around it does.
+        if (now - begin >= pace && now - lastComparison >= timeAtRest) {
+            if (LongshotOverlapMatcher::match(compared, m_watch.sample()).kind == LongshotOverlap::Kind::still)
+                return canBeRead;
+            compared = m_watch.sample();
+            lastComparison = now;
+        }
         std::this_thread::sleep_for(timeBetweenLooks);
     }
     return false;
