@@ -1,6 +1,6 @@
 #include "Settings/LegalDocumentWindow.h"
 
-#include "Glass/GlassFont.h"
+#include "Glass/DocumentView.h"
 #include "Settings/Controls/SettingsLabel.h"
 #include "Shell/Bundle/AppBundle.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -8,8 +8,6 @@
 #include <QFile>
 #include <QLabel>
 #include <QStringDecoder>
-#include <QTextBlock>
-#include <QTextBrowser>
 #include <QVBoxLayout>
 
 namespace duzedi {
@@ -18,31 +16,6 @@ namespace {
 
 constexpr QSize windowSize{720, 820};
 constexpr int padding = 24;
-
-/// Shows no pictures: a text needs none, and they could come from anywhere.
-class DocumentView : public QTextBrowser {
-public:
-    DocumentView()
-    {
-        setFrameShape(QFrame::NoFrame);
-        viewport()->setAutoFillBackground(false);
-        setFont(glassFont(13.5));
-        setOpenExternalLinks(true);
-        document()->setDocumentMargin(0);
-    }
-
-    QVariant loadResource(int, const QUrl &) override { return {}; }
-};
-
-void giveLinesRoom(QTextDocument &document)
-{
-    constexpr double spacing = 4;
-    for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
-        QTextBlockFormat format = block.blockFormat();
-        format.setLineHeight(spacing, QTextBlockFormat::LineDistanceHeight);
-        QTextCursor(block).setBlockFormat(format);
-    }
-}
 
 }
 
@@ -71,14 +44,9 @@ LegalDocumentWindow::LegalDocumentWindow(const LegalDocument &document, QWidget 
     : FloatingWindow(windowSize, parent)
 {
     setWindowTitle(text(document.title));
-    auto *view = new DocumentView;
+    auto *view = new DocumentView(13.5);
     followLanguage(this, [view, document] {
-        if (const auto content = document.read())
-            view->document()->setMarkdown(*content, QTextDocument::MarkdownNoHTML);
-        else
-            view->setPlainText(text(L10nKey::legalDocumentLoadFailed));
-        giveLinesRoom(*view->document());
-        view->moveCursor(QTextCursor::Start);
+        view->showMarkdown(document.read().value_or(text(L10nKey::legalDocumentLoadFailed)));
     });
 
     auto *column = new QVBoxLayout(this);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Settings/FloatingWindow.h"
+#include "Glass/FloatingWindow.h"
 #include "Shell/Texts/L10nKey.h"
 
 #include <QString>

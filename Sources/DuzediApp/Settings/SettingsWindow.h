@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Settings/FloatingWindow.h"
+#include "Glass/FloatingWindow.h"
 #include "Settings/SettingsCardKind.h"
 #include "Settings/SettingsContext.h"
 

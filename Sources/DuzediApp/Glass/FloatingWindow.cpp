@@ -1,4 +1,4 @@
-#include "Settings/FloatingWindow.h"
+#include "Glass/FloatingWindow.h"
 
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassBackdrop.h"
@@ -35,7 +35,7 @@ FloatingWindow::FloatingWindow(QSize size, QWidget *parent)
     setAttribute(Qt::WA_QuitOnClose, false);
 }
 
-void FloatingWindow::present()
+void FloatingWindow::place()
 {
     const QScreen *screen = m_hasPlace ? this->screen() : QApplication::screenAt(QCursor::pos());
     if (!screen)
@@ -47,6 +47,11 @@ void FloatingWindow::present()
 
     if (isVisible())
         moveToCurrentWorkspace(*windowHandle());
+}
+
+void FloatingWindow::present()
+{
+    place();
     claimUserAction();
     showNormal();
     raise();
@@ -56,6 +61,14 @@ void FloatingWindow::present()
         if (isVisible() && !isActiveWindow() && !QApplication::activeModalWidget())
             duzedi::activateWindow(static_cast<XWindow>(winId()));
     });
+}
+
+void FloatingWindow::presentQuietly()
+{
+    place();
+    create();
+    comeBack();
+    raise();
 }
 
 void FloatingWindow::stepAside()

@@ -14,6 +14,8 @@ public:
 
     /// Brings it to the front, on the workspace where the user is. The first time it opens in the middle of the screen.
     void present();
+    /// The same, without taking the keyboard from whoever has it.
+    void presentQuietly();
     /// So that it is in no picture that is taken from now on.
     void stepAside();
     /// Where it was, without taking the keyboard.
@@ -23,6 +25,8 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    void place();
+
     QSize m_size;
     bool m_hasPlace = false;
 };
