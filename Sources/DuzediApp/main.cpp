@@ -2,15 +2,20 @@
 #include "Controller/AppDelegate.h"
 #include "Desktop/XServer.h"
 #include "Glass/GlassAppearance.h"
+#include "Shell/Bundle/AppBundle.h"
 
 #include <QApplication>
+#include <QFile>
 #include <QImageReader>
 
 #include <cstdio>
 
 #include <malloc.h>
+#include <unistd.h>
 
-int main(int argc, char **argv)
+namespace {
+
+int run(int argc, char **argv)
 {
     // Each thread would keep memory of its own for whole pictures.
     mallopt(M_ARENA_MAX, 1);
@@ -44,4 +49,16 @@ int main(int argc, char **argv)
 
     duzedi::AppDelegate delegate;
     return delegate.run();
+}
+
+}
+
+int main(int argc, char **argv)
+{
+    const int status = run(argc, argv);
+    if (status != duzedi::AppDelegate::restartStatus)
+        return status;
+    // By its path: the file that this process runs from is gone.
+    execv(QFile::encodeName(duzedi::AppBundle::main().executable).constData(), argv);
+    return 1;
 }

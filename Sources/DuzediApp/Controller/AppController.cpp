@@ -1,5 +1,6 @@
 #include "Controller/AppController.h"
 
+#include "Controller/AppDelegate.h"
 #include "Controller/WelcomeWindow.h"
 #include "Desktop/FileManager.h"
 #include "Desktop/Notification.h"
@@ -102,6 +103,7 @@ void AppController::tearDown()
     m_cards.tearDown();
     m_pins.tearDown();
     m_settings.tearDown();
+    m_updates.tearDown();
     delete m_welcomeWindow;
 }
 
@@ -114,6 +116,10 @@ void AppController::connectFlows()
     connect(&m_library, &VisualMemoryLibrary::itemsChanged, &m_statusBar, &StatusBarController::refreshItems);
     connect(&m_statusBar, &StatusBarController::popoverFrameChanged, this,
             [this](const Rect &menu) { m_cards.keepClearOf(menu); });
+    connect(&m_updates, &UpdateFlow::restartDue, this, [this] {
+        if (m_pins.isEmpty())
+            QCoreApplication::exit(AppDelegate::restartStatus);
+    });
     setMissingFileManagerHandler([this](const QUrl &file) {
         showError(LocalizationStore::shared().format(L10nKey::messageNoFileManager, {file.toLocalFile()}));
     });
@@ -139,6 +145,12 @@ ProgramActions AppController::actions()
         {.start = [this] { m_activities.stopRecording(); }, .menu = Menu::stopActiveOperation},
         {.start = [this] { openDefaultDirectory(); }, .menu = Menu::openDefaultDirectory},
         {.start = [this] { openSettings(); }, .menu = Menu::openSettings},
+        {.start =
+             [this] {
+                 m_updates.checkForUpdates();
+                 openSettings(SettingsCardKind::updates); // where the answer is seen
+             },
+         .menu = Menu::checkForUpdates},
         {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
     };
     for (const ProgramActions &flow : {m_screenshots.actions(), m_longshots.actions(), m_pins.actions()})
@@ -162,6 +174,7 @@ StatusBarHost AppController::statusBarHost()
     host.preferences = [this] { return m_preferences; };
     host.visualMemoryItems = [this] { return m_library.items(); };
     host.canStartCaptureAction = [this] { return canStartCaptureAction(); };
+    host.canCheckForUpdates = [this] { return m_updates.updater().canCheck(); };
     host.presentEditingWindowsIfNeeded = [this] { return m_editing.showWindow(); };
     host.actions = menuActions(actions());
     host.toggleFavorite = [this](const QString &id) { m_library.toggleFavorite(id); };
@@ -188,7 +201,7 @@ void AppController::greet()
     m_welcomeWindow = new WelcomeWindow(m_preferences, !m_statusBar.isIconMissing());
     m_welcomeWindow->setAttribute(Qt::WA_DeleteOnClose);
     ScreenGrabber::neverCapture(m_welcomeWindow);
-    connect(m_welcomeWindow, &WelcomeWindow::settingsChosen, this, &AppController::openSettings);
+    connect(m_welcomeWindow, &WelcomeWindow::settingsChosen, this, [this] { openSettings(); });
     connect(m_welcomeWindow, &WelcomeWindow::quitChosen, qApp, &QCoreApplication::quit);
     m_welcomeWindow->show();
 }
@@ -230,12 +243,12 @@ void AppController::openDefaultDirectory() const
     revealInFileManager(QUrl::fromLocalFile(m_preferences.exportDirectoryPath()));
 }
 
-void AppController::openSettings()
+void AppController::openSettings(std::optional<SettingsCardKind> card)
 {
     m_statusBar.closePopover();
     if (m_welcomeWindow)
         m_welcomeWindow->close();
-    m_settings.open();
+    m_settings.open(card);
 }
 
 void AppController::showState()
@@ -253,6 +266,7 @@ void AppController::showState()
     m_statusBar.setPopoverPresentationSuppressed(isTakingScreenshot(state));
     m_cards.updatePresentation();
     m_pins.update();
+    m_updates.update();
     Q_EMIT stateChanged();
 }
 
@@ -300,6 +314,7 @@ void AppController::applyPreferences(const AppPreferences &before)
         m_cards.applyPreferences();
     m_cards.updatePresentation();
     m_pins.update();
+    m_updates.update();
     if ((m_library.keepsEverything() || differInRetention(before, m_preferences))
         && m_preferencesStore.read().isRetentionKnown)
         m_library.cleanUp(m_preferences);

@@ -13,6 +13,7 @@
 #include "Controller/SettingsFlow.h"
 #include "Controller/TakenShortcuts.h"
 #include "Controller/ThumbnailCards.h"
+#include "Controller/UpdateFlow.h"
 #include "Exports/FileQuickLookPreviewer.h"
 #include "Library/VisualMemoryLibrary.h"
 #include "Menu/StatusBarController.h"
@@ -57,10 +58,13 @@ public:
     [[nodiscard]] GlobalShortcuts &shortcuts() { return m_shortcuts; }
     [[nodiscard]] VisualMemoryLibrary &library() { return m_library; }
 
+    [[nodiscard]] UpdateFlow &updates() { return m_updates; }
+
     [[nodiscard]] bool canStartCaptureAction() const;
     void startScreenshot() { m_screenshots.startScreenshot(); }
     void openDefaultDirectory() const;
-    void openSettings();
+    /// With this card in sight, if one is named.
+    void openSettings(std::optional<SettingsCardKind> card = {});
 
     [[nodiscard]] AppPermissionSnapshot permissionSnapshot() const { return m_permissionSnapshot; }
     void refreshPermissionSnapshot();
@@ -122,6 +126,7 @@ private:
     ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
     ScreenshotFlow m_screenshots{*this, m_regions, m_editing, m_cards};
     LongshotFlow m_longshots{*this, {m_regions, m_editing, m_exportResults, m_cards}};
+    UpdateFlow m_updates{*this, AppUpdater::Installation::ofThisProgram(), UserDefaults::standard()};
     SettingsFlow m_settings{*this, m_desktopVisibility, m_pins};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
     TakenShortcuts m_takenShortcuts;

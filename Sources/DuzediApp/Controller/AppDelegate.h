@@ -14,6 +14,9 @@ class AppDelegate : public QObject {
     Q_OBJECT
 
 public:
+    /// After an update: the program is to start again.
+    static constexpr int restartStatus = 75;
+
     AppDelegate();
     ~AppDelegate() override;
 

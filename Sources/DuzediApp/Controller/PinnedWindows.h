@@ -32,6 +32,7 @@ public:
     ~PinnedWindows() override;
 
     [[nodiscard]] ProgramActions actions();
+    [[nodiscard]] bool isEmpty() const { return m_screenshots.empty() && m_texts.empty(); }
 
     using Pin = PinnedScreenshotWindowController;
     std::function<void(Pin &)> onAnnotate;

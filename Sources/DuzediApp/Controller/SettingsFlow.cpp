@@ -2,6 +2,7 @@
 
 #include "Capture/DesktopVisibilityController.h"
 #include "Controller/AppController.h"
+#include "Settings/SettingsHost.h"
 #include "Settings/SettingsWindow.h"
 #include "Shell/Log/RuntimeLogger.h"
 
@@ -19,6 +20,25 @@ bool isSelecting(AppViewState state)
     return state == AppViewState::selectingScreenshotRegion || state == AppViewState::capturingSuperScreenshot
         || state == AppViewState::selectingLongshotWindow || state == AppViewState::selectingGifRegion
         || state == AppViewState::selectingGifWindow;
+}
+
+UpdateState updateState(const AppUpdater &updater)
+{
+    const UpdaterStatus &status = updater.status();
+    UpdateState state;
+    state.title = status.title();
+    state.detail = status.detail();
+    state.latestVersion = status.latestVersion;
+    state.installedVersion = status.installedVersion;
+    state.isWorking = status.isWorking();
+    if (status.phase == UpdaterStatus::Phase::downloading) {
+        state.progress = status.progress.fraction();
+        state.downloadedBytes = status.progress.downloadedByteCount;
+        state.totalBytes = status.progress.totalByteCount;
+    }
+    state.canCheck = updater.canCheck();
+    state.canInstall = updater.canInstall();
+    return state;
 }
 
 }
@@ -43,6 +63,7 @@ void SettingsFlow::open(std::optional<SettingsCardKind> card)
         connect(&m_controller, &AppController::preferencesChanged, m_window.get(), refresh);
         connect(&m_controller, &AppController::permissionSnapshotChanged, m_window.get(), refresh);
         connect(&m_controller, &AppController::stateChanged, m_window.get(), refresh); // captures hide desktop icons
+        connect(&m_controller.updates(), &UpdateFlow::statusChanged, m_window.get(), refresh);
         connect(&m_controller.library(), &VisualMemoryLibrary::itemsChanged, m_window.get(),
                 &SettingsWindow::refreshLibrary);
     }
@@ -91,6 +112,10 @@ SettingsHost SettingsFlow::host()
             done(static_cast<int>(std::max<qsizetype>(0, before - library.items().size())));
         });
     };
+    UpdateFlow &updates = m_controller.updates();
+    host.updates = [&updates] { return updateState(updates.updater()); };
+    host.checkForUpdates = [&updates] { updates.checkForUpdates(); };
+    host.installUpdate = [&updates] { updates.installUpdate(); };
     host.quit = &QCoreApplication::quit;
     return host;
 }

@@ -3,6 +3,7 @@
 #include "Glass/GlassFont.h"
 
 #include <QDesktopServices>
+#include <QImage>
 #include <QTextBlock>
 
 namespace duzedi {
@@ -46,7 +47,9 @@ void DocumentView::showMarkdown(const QString &text)
 
 QVariant DocumentView::loadResource(int, const QUrl &)
 {
-    return {};
+    QImage nothing(1, 1, QImage::Format_ARGB32_Premultiplied); // else there is a sign for what is missing
+    nothing.fill(Qt::transparent);
+    return nothing;
 }
 
 }

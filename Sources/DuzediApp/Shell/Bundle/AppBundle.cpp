@@ -41,6 +41,11 @@ QString AppBundle::version() const
     return info[QStringLiteral("CFBundleShortVersionString")].toString();
 }
 
+QString AppBundle::installerHelper() const
+{
+    return QDir::cleanPath(resources + QStringLiteral("/../../libexec/ruzidizo-install-update"));
+}
+
 bool AppBundle::isSwitchedOn(const QString &name) const
 {
     return info[QStringLiteral("Ruzidizo") + name].toBool() || info[QStringLiteral("Duzedi") + name].toBool();

@@ -19,6 +19,8 @@ struct AppBundle {
     /// False for a program in its build folder, which may be gone tomorrow.
     [[nodiscard]] bool isInstalled() const;
     [[nodiscard]] QString version() const;
+    /// The program that installs updates as root.
+    [[nodiscard]] QString installerHelper() const;
     /// A debug switch by its name without prefix: on when "Ruzidizo<name>" or "Duzedi<name>" is true.
     [[nodiscard]] bool isSwitchedOn(const QString &name) const;
     [[nodiscard]] bool bypassesScreenRecordingPermission() const;
