@@ -138,6 +138,7 @@ TEST_F(EndOfRoad, ACardOrPinThatWasEditedLeavesNoOriginalBehind)
     shown.moveCenter(VirtualDesktop::shared().screenshot().rect().center());
     for (const QString &ending : {QStringLiteral("ctrl+c"), QStringLiteral("ctrl+p")}) {
         SCOPED_TRACE(ending.toStdString());
+        const auto before = exports().size();
         select("ctrl+alt+7", part);
         clickCard(2);
         waitForEditor();
@@ -148,6 +149,7 @@ TEST_F(EndOfRoad, ACardOrPinThatWasEditedLeavesNoOriginalBehind)
         }));
         EXPECT_EQ(end(SIGTERM), 0);
         EXPECT_TRUE(temporaryFiles().isEmpty());
+        EXPECT_GT(exports().size(), before);
         for (const QString &file : exports())
             EXPECT_FALSE(isSame(QImage(file), document(part))) << file.toStdString();
         start();

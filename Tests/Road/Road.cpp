@@ -49,6 +49,8 @@ void Road::start()
     EXPECT_TRUE(waitUntil([&] { return logged("applicationDidFinishLaunching complete") > starts; }));
     EXPECT_TRUE(waitUntil([&] { return !windows().empty(); }));
     EXPECT_TRUE(waitUntil([&] {
+        if (const auto shown = windows(); !shown.empty()) // the menu leaves the keyboard alone until it is clicked
+            input.click(shown.front().frame.topLeft() + QPoint(9, 9));
         input.key("Escape");
         return windows().empty();
     }));
