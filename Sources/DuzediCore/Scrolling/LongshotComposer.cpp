@@ -2,7 +2,25 @@
 
 #include <algorithm>
 
+#include <sys/mman.h>
+#include <unistd.h>
+
 namespace duzedi {
+
+namespace {
+
+/// Asks for memory at once that is filled next. Page by page, on first use, it can take longer than all the rest; where
+/// the kernel doesn't know this wish, that's how it comes.
+void fetchMemory(std::uintptr_t from, std::uintptr_t to)
+{
+    const std::uintptr_t page = std::uintptr_t(::sysconf(_SC_PAGESIZE));
+    from = (from + page - 1) / page * page;
+    to = to / page * page;
+    if (from < to)
+        ::madvise(reinterpret_cast<void *>(from), to - from, MADV_POPULATE_WRITE);
+}
+
+}
 
 bool LongshotComposer::begin(const PixelRows &frame)
 {
@@ -35,6 +53,8 @@ bool LongshotComposer::resize(int height)
         return false;
     (void)m_pixels.release();
     m_pixels.reset(grown);
+    const auto start = reinterpret_cast<std::uintptr_t>(grown);
+    fetchMemory(start + std::size_t(m_height) * std::size_t(m_width) * sizeof(std::uint32_t), start + bytes);
     m_height = height;
     return true;
 }
