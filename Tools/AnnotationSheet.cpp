@@ -1,8 +1,8 @@
 // Paints every kind of annotation in every colour on a light and a dark picture, to be looked at while working on the
 // painters. Writes how the canvas shows them and what is saved:
 //     build/dev/Tests/annotation-sheet FOLDER
+#include "Annotations/AnnotationColorPalette.h"
 #include "Editor/Canvas/CanvasAnnotations.h"
-#include "Editor/Model/AnnotationColorPalette.h"
 #include "Editor/Model/AnnotationSizes.h"
 #include "Editor/Painting/AnnotatedImage.h"
 #include "Editor/Painting/CanvasPainter.h"

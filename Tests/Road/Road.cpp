@@ -38,7 +38,7 @@ Road::~Road()
     ruzidizo.stop();
 }
 
-void Road::start()
+void Road::launch()
 {
     const auto starts = logged("applicationDidFinishLaunching complete");
     ruzidizo = VirtualDesktop::shared().startRuzidizo({},
@@ -47,6 +47,11 @@ void Road::start()
                                                        {"XDG_CACHE_HOME", home.path() + "/.cache"},
                                                        {"XDG_DATA_HOME", home.path() + "/.local/share"}});
     EXPECT_TRUE(waitUntil([&] { return logged("applicationDidFinishLaunching complete") > starts; }));
+}
+
+void Road::start()
+{
+    launch();
     EXPECT_TRUE(waitUntil([&] { return !windows().empty(); }));
     EXPECT_TRUE(waitUntil([&] {
         if (const auto shown = windows(); !shown.empty()) // the menu leaves the keyboard alone until it is clicked

@@ -18,6 +18,8 @@ struct Road : ::testing::Test {
     Road();
     ~Road() override;
 
+    /// Until it runs, whatever it shows then.
+    void launch();
     /// Until it has greeted the user, who doesn't care.
     void start();
     /// By a signal, as the session does it. Answers the exit code.

@@ -21,12 +21,13 @@ const std::map<QString, Rooms> allowed = {
     {"Selection", {"Capture", "Glass", "Shell"}},
     {"Text", {"Glass", "Shell"}},
     {"Background", {"Glass", "Shell"}},
+    {"Annotations", {"Glass", "Shell"}},
     {"Overlays", {"Glass", "Shell"}},
     {"Library", {"Text", "Selection", "Capture", "Glass", "Shell"}},
 
     // Windows and tools
-    {"Editor", {"Background", "Text", "Selection", "Glass", "Shell"}},
-    {"Recording", {"Background", "Overlays", "Selection", "Capture", "Glass", "Shell"}},
+    {"Editor", {"Annotations", "Background", "Text", "Selection", "Glass", "Shell"}},
+    {"Recording", {"Annotations", "Background", "Overlays", "Selection", "Capture", "Glass", "Shell"}},
     {"Scrolling", {"Overlays", "Selection", "Capture", "Glass", "Shell"}},
     {"Context", {"Text", "Capture", "Glass", "Shell"}},
     {"LibraryWindow", {"Library", "Glass", "Shell"}},

@@ -76,6 +76,7 @@ AppController::AppController(const StoredPreferences &stored)
     connectFlows();
     connectShortcuts();
     m_cards.recoverFiles();
+    QTimer::singleShot(0, this, [this] { m_recordings.recoverRecordings(); });
     ScreenGrabber::prepare();
     QTimer::singleShot(700ms, this, &AppController::greet);
     // Pictures of whole screens leave much free memory behind, which the C library would keep.
@@ -97,6 +98,7 @@ void AppController::tearDown()
     m_shortcuts.tearDown();
     m_selectionCoordinator.closeActiveSelection(QStringLiteral("selection cancelled reason=tearDown"));
     m_longshots.tearDown();
+    m_recordings.tearDown();
     finishBackgroundWork(5s);
     m_editing.keepAsCard();
     finishBackgroundWork(5s);
@@ -153,7 +155,8 @@ ProgramActions AppController::actions()
          .menu = Menu::checkForUpdates},
         {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
     };
-    for (const ProgramActions &flow : {m_screenshots.actions(), m_longshots.actions(), m_pins.actions()})
+    for (const ProgramActions &flow :
+         {m_screenshots.actions(), m_longshots.actions(), m_recordings.actions(), m_pins.actions()})
         result.insert(result.end(), flow.begin(), flow.end());
     return result;
 }
@@ -175,7 +178,7 @@ StatusBarHost AppController::statusBarHost()
     host.visualMemoryItems = [this] { return m_library.items(); };
     host.canStartCaptureAction = [this] { return canStartCaptureAction(); };
     host.canCheckForUpdates = [this] { return m_updates.updater().canCheck(); };
-    host.presentEditingWindowsIfNeeded = [this] { return m_editing.showWindow(); };
+    host.presentEditingWindowsIfNeeded = [this] { return m_editing.showWindow() || m_recordings.showWindows(); };
     host.actions = menuActions(actions());
     host.toggleFavorite = [this](const QString &id) { m_library.toggleFavorite(id); };
     host.togglePinned = [this](const QString &id) { m_library.togglePinned(id); };

@@ -1,6 +1,7 @@
 #include "Overlays/GIFControlBarView.h"
 
 #include "Geometry/OverlayAccessoryLayout.h"
+#include "Geometry/UpwardSpace.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassIconButton.h"
 #include "Glass/GlassLabel.h"
@@ -45,7 +46,7 @@ private:
     QColor m_color = recordingRed;
 };
 
-GIFControlBarView::GIFControlBarView(const Rect &selection, const ScreenInfo &screen, bool canPause)
+GIFControlBarView::GIFControlBarView(const Rect &selection, const ScreenInfo &screen, bool canPause, QWidget *tools)
     : OverlayControlPanel(14)
     , m_dot(new StatusDot)
     , m_time(glassLabel({}, 12, QFont::DemiBold))
@@ -58,7 +59,10 @@ GIFControlBarView::GIFControlBarView(const Rect &selection, const ScreenInfo &sc
     items->setSpacing(6);
     items->addWidget(m_dot);
     items->addWidget(m_time);
-    items->addStretch();
+    if (tools)
+        items->addWidget(tools);
+    else
+        items->addStretch();
     const auto add = [&](const QString &symbol, L10nKey title, void (GIFControlBarView::*chosen)()) {
         auto *button = new GlassIconButton(symbol, title);
         button->setSymbolSize(symbolSize);
@@ -74,7 +78,8 @@ GIFControlBarView::GIFControlBarView(const Rect &selection, const ScreenInfo &sc
     add(QStringLiteral("stop.fill"), L10nKey::controlStop, &GIFControlBarView::stopChosen)
         ->setSymbolColor(recordingRed);
     add(QStringLiteral("xmark"), L10nKey::controlCancel, &GIFControlBarView::cancelChosen);
-    place(OverlayAccessoryLayout::frame(selection, screen.frame, barSize));
+    const Size size = tools ? Size{sizeOf(panelSizeHint()).width, barSize.height} : barSize;
+    place(OverlayAccessoryLayout::frame(selection, screen.frame, size));
 }
 
 void GIFControlBarView::setTime(const QString &time)

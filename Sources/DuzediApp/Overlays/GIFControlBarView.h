@@ -14,8 +14,8 @@ class GIFControlBarView : public OverlayControlPanel {
     Q_OBJECT
 
 public:
-    /// A recording that can't pause has no button for it.
-    GIFControlBarView(const Rect &selection, const ScreenInfo &screen, bool canPause);
+    /// A recording that can't pause has no button for it. `tools` stand in the middle.
+    GIFControlBarView(const Rect &selection, const ScreenInfo &screen, bool canPause, QWidget *tools = nullptr);
 
     void setTime(const QString &time);
     void setPaused(bool paused);

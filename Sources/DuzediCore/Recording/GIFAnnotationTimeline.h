@@ -5,6 +5,7 @@
 
 #include <QUuid>
 
+#include <cstdint>
 #include <variant>
 #include <vector>
 
@@ -64,8 +65,10 @@ struct GIFPrototypeStrokeAnnotation {
     bool operator==(const GIFPrototypeStrokeAnnotation &) const = default;
 };
 
+DUZEDI_TEXT_ENUM(GIFPrototypeRedactionMode, blur, mosaic)
+
 struct GIFPrototypeRedactionAnnotation {
-    enum class Mode { blur, mosaic };
+    using Mode = GIFPrototypeRedactionMode;
     Rect rect;
     Mode mode = Mode::blur;
     bool operator==(const GIFPrototypeRedactionAnnotation &) const = default;
@@ -81,7 +84,7 @@ struct GIFPrototypeTextAnnotation {
 
 struct GIFPrototypeNumberAnnotation {
     Point center;
-    qint64 value = 1;
+    std::int64_t value = 1;
     GIFPrototypeColor color;
     double diameter = 28;
     bool operator==(const GIFPrototypeNumberAnnotation &) const = default;
@@ -98,9 +101,11 @@ struct GIFPrototypeAnnotation {
     bool operator==(const GIFPrototypeAnnotation &) const = default;
 };
 
+DUZEDI_TEXT_ENUM(GIFAnnotationEventKind, add, deactivate, reactivate)
+
 /// Something that became visible or vanished while the recording ran, at a second of it.
 struct GIFAnnotationEvent {
-    enum class Kind { add, deactivate, reactivate };
+    using Kind = GIFAnnotationEventKind;
     Kind kind = Kind::add;
     double time = 0;
     GIFPrototypeAnnotation annotation; // only its id counts where it was added before

@@ -22,11 +22,12 @@ std::stop_source startJob(QObject *receiver, Work work, Done done)
     using Result = std::invoke_result_t<Work, std::stop_token>;
     const std::stop_source source;
     auto *watcher = new QFutureWatcher<Result>(receiver);
-    QObject::connect(watcher, &QFutureWatcherBase::finished, receiver, [watcher, source, done = std::move(done)] {
-        watcher->deleteLater();
-        if (!source.stop_requested())
-            done(watcher->result());
-    });
+    QObject::connect(watcher, &QFutureWatcherBase::finished, receiver,
+                     [watcher, source, done = std::move(done)]() mutable {
+                         watcher->deleteLater();
+                         if (!source.stop_requested())
+                             done(watcher->result());
+                     });
     QObject::connect(watcher, &QObject::destroyed, [source]() mutable { source.request_stop(); });
     watcher->setFuture(QtConcurrent::run(&jobPool(), std::move(work), source.get_token()));
     return source;

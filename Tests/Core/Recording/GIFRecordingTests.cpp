@@ -1,5 +1,6 @@
 #include "Recording/GIFAnnotationTimeline.h"
 #include "Recording/GIFFrameTiming.h"
+#include "Recording/GIFRecordingJson.h"
 
 #include <gtest/gtest.h>
 
@@ -73,4 +74,27 @@ TEST(GIFAnnotationTimeline, ShowsWhatWasVisibleAtATime)
     EXPECT_EQ(timeline.activeAnnotations(2.5), (List{a, b}));
     EXPECT_EQ(timeline.activeAnnotations(3), List{b});
     EXPECT_EQ(timeline.activeAnnotations(9), (List{a, b}));
+}
+
+TEST(GIFRecordingDraft, SurvivesTheDisk)
+{
+    const std::vector<GIFPrototypeAnnotationPayload> payloads{
+        GIFPrototypeArrowAnnotation{.end = {3, 4}, .color = {0.5, 1, 0, 1}},
+        GIFPrototypeEllipseAnnotation{.rect = {1, 2, 30, 40}, .filled = true},
+        GIFPrototypeStrokeAnnotation{.points = {{1, 1}, {2, 5}}, .isHighlighter = true},
+        GIFPrototypeRedactionAnnotation{.rect = {5, 6, 7, 8}, .mode = GIFPrototypeRedactionMode::mosaic},
+        GIFPrototypeTextAnnotation{.text = QStringLiteral("你好"), .fontSize = 20},
+        GIFPrototypeNumberAnnotation{.value = 7},
+    };
+    GIFRecordingDraft draft{.recordingDuration = 3.5, .annotationExportPlan = GIFAnnotationExportPlan{{}, {800, 600}}};
+    for (const auto &payload : payloads)
+        draft.annotationExportPlan->timeline.events.push_back({GIFAnnotationEventKind::add, 1.5, {.payload = payload}});
+    draft.source.appName = QStringLiteral("Browser");
+
+    const auto read = decodeJson<GIFRecordingDraft>(*encodeJson(draft));
+    ASSERT_TRUE(read) << read.error().message.toStdString();
+    EXPECT_EQ(read->annotationExportPlan->timeline, draft.annotationExportPlan->timeline);
+    EXPECT_EQ(read->annotationExportPlan->canvasSize, draft.annotationExportPlan->canvasSize);
+    EXPECT_EQ(read->recordingDuration, 3.5);
+    EXPECT_EQ(read->source, draft.source);
 }

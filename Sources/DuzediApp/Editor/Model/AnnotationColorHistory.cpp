@@ -1,6 +1,6 @@
 #include "Editor/Model/AnnotationColorHistory.h"
 
-#include "Editor/Model/AnnotationColorPalette.h"
+#include "Annotations/AnnotationColorPalette.h"
 #include "Glass/BackgroundColorPickerLogic.h"
 
 #include <QRegularExpression>

@@ -1,7 +1,7 @@
 #include "Editor/Model/AnnotationStyleMemory.h"
 
+#include "Annotations/AnnotationColorPalette.h"
 #include "Editor/Model/AnnotationColorHistory.h"
-#include "Editor/Model/AnnotationColorPalette.h"
 #include "Editor/Model/AnnotationSizes.h"
 #include "Glass/BackgroundColorPickerLogic.h"
 

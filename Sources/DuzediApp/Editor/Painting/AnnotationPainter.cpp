@@ -1,8 +1,8 @@
 #include "Editor/Painting/AnnotationPainter.h"
 
+#include "Annotations/NumberLabel.h"
 #include "Editor/Model/ArrowGeometry.h"
 #include "Editor/Painting/EnhancedColors.h"
-#include "Editor/Painting/NumberLabel.h"
 #include "Editor/Painting/RedactionPatches.h"
 #include "Editor/Painting/TextPainter.h"
 #include "Editor/Painting/TurnedPainter.h"

@@ -1,7 +1,7 @@
 #include "Editor/Text/TextBlock.h"
 
-#include "Editor/Text/AnnotationFont.h"
-#include "Editor/Text/GlyphPicture.h"
+#include "Annotations/AnnotationFont.h"
+#include "Annotations/GlyphPicture.h"
 #include "Geometry/UpwardSpace.h"
 
 #include <QCache>

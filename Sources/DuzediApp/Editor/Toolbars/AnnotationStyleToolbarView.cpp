@@ -1,6 +1,6 @@
 #include "Editor/Toolbars/AnnotationStyleToolbarView.h"
 
-#include "Editor/Model/AnnotationColorPalette.h"
+#include "Annotations/AnnotationColorPalette.h"
 #include "Glass/ColorSwatchButton.h"
 #include "Glass/GlassTile.h"
 #include "Glass/ToolbarColorPaletteView.h"

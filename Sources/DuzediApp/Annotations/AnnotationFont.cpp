@@ -1,4 +1,4 @@
-#include "Editor/Text/AnnotationFont.h"
+#include "Annotations/AnnotationFont.h"
 
 #include <QFontDatabase>
 #include <QStringList>

@@ -1,4 +1,4 @@
-#include "Editor/Text/GlyphPicture.h"
+#include "Annotations/GlyphPicture.h"
 
 #include <QPainter>
 #include <QRawFont>

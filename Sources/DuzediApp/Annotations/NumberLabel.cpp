@@ -1,7 +1,7 @@
-#include "Editor/Painting/NumberLabel.h"
+#include "Annotations/NumberLabel.h"
 
-#include "Editor/Text/AnnotationFont.h"
-#include "Editor/Text/GlyphPicture.h"
+#include "Annotations/AnnotationFont.h"
+#include "Annotations/GlyphPicture.h"
 #include "Glass/ColorSafety.h"
 
 #include <QPainter>

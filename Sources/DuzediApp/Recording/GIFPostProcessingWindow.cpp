@@ -1,0 +1,236 @@
+#include "Recording/GIFPostProcessingWindow.h"
+
+#include "Glass/GlassAppearance.h"
+#include "Glass/GlassContainer.h"
+#include "Glass/GlassFont.h"
+#include "Glass/GlassIconButton.h"
+#include "Glass/GlassLabel.h"
+#include "Glass/GlassShape.h"
+#include "Recording/RecordingTime.h"
+#include "Recording/TimelineTrimControl.h"
+#include "Shell/Texts/LocalizationStore.h"
+
+#include <QHBoxLayout>
+#include <QLabel>
+#include <QPainter>
+#include <QProgressBar>
+#include <QPushButton>
+
+#include <algorithm>
+#include <cmath>
+
+namespace duzedi {
+
+namespace {
+
+constexpr int controlsWidth = 330;
+constexpr int controlsMargin = 18;
+constexpr int previewMargin = 24;
+
+QLabel *timeLabel()
+{
+    QLabel *label = glassLabel({}, 12, QFont::Normal, GlassTextLevel::secondary);
+    label->setFont(glassMonospacedFont(12));
+    return label;
+}
+
+QHBoxLayout *row(std::initializer_list<QWidget *> left, std::initializer_list<QWidget *> right)
+{
+    auto *items = new QHBoxLayout;
+    for (QWidget *widget : left)
+        items->addWidget(widget);
+    items->addStretch();
+    for (QWidget *widget : right)
+        items->addWidget(widget);
+    return items;
+}
+
+}
+
+/// The picture at the playhead, as large as it fits.
+class GIFPostProcessingWindow::Preview : public QWidget {
+public:
+    explicit Preview(GIFPostProcessingModel &model)
+        : m_model(model)
+    {
+        setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+        connect(&model, &GIFPostProcessingModel::playheadChanged, this, qOverload<>(&QWidget::update));
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override
+    {
+        constexpr int margin = 18;
+        QPainter painter(this);
+        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+        const QPainterPath stage = glassRoundedRect(QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5), 18);
+        painter.fillPath(stage, glassTheme(*this).imageWellFill);
+        painter.strokePath(stage, QPen(glassTheme(*this).hairline, 1));
+        const QImage picture = m_model.pictureAt(m_model.playheadTime());
+        if (picture.isNull())
+            return;
+        const QSizeF room = size().shrunkBy({margin, margin, margin, margin});
+        const QSizeF whole = QSizeF(picture.size()) / devicePixelRatioF();
+        const QSizeF shown = whole.width() <= room.width() && whole.height() <= room.height()
+            ? whole // never blown up
+            : whole.scaled(room, Qt::KeepAspectRatio);
+        const QRectF frame(QPointF(width() - shown.width(), height() - shown.height()) / 2, shown);
+        painter.setClipPath(glassRoundedRect(frame, 8));
+        painter.drawImage(frame, picture);
+    }
+
+private:
+    GIFPostProcessingModel &m_model;
+};
+
+GIFPostProcessingWindow::GIFPostProcessingWindow(FrameFileReader frames, const GIFRecordingDraft &draft)
+    : m_model(std::move(frames), draft)
+{
+    auto *columns = new QHBoxLayout(this);
+    columns->setContentsMargins(0, 0, 0, 0);
+    columns->setSpacing(0);
+    columns->addWidget(controls());
+    columns->addWidget(preview(), 1);
+    connect(&m_model, &GIFPostProcessingModel::selectionChanged, this, &GIFPostProcessingWindow::showSelection);
+    showSelection();
+    setExporting(false);
+    followLanguage(this, [this] { setWindowTitle(text(L10nKey::gifEditorTitle)); });
+}
+
+QWidget *GIFPostProcessingWindow::controls()
+{
+    auto *column = new GlassContainer(glassControlGroupStyle(0));
+    column->setFixedWidth(controlsWidth);
+    auto *items = new QVBoxLayout(column);
+    items->setContentsMargins(controlsMargin, controlsMargin, controlsMargin, controlsMargin);
+    items->setSpacing(18);
+    items->addWidget(glassLabel(text(L10nKey::gifEditorHeading), 17, QFont::DemiBold));
+    items->addWidget(segment());
+    items->addStretch();
+
+    m_progress = new QWidget;
+    auto *progress = new QVBoxLayout(m_progress);
+    progress->setContentsMargins(0, 0, 0, 0);
+    progress->setSpacing(6);
+    m_percentage = timeLabel();
+    m_bar = new QProgressBar;
+    m_bar->setRange(0, 1000);
+    m_bar->setTextVisible(false);
+    m_bar->setFixedHeight(6);
+    progress->addLayout(row(
+        {glassLabel(text(L10nKey::gifEditorExporting), 12, QFont::Normal, GlassTextLevel::secondary)}, {m_percentage}));
+    progress->addWidget(m_bar);
+    items->addWidget(m_progress);
+
+    m_cancel = new QPushButton(text(L10nKey::genericCancel));
+    m_export = new QPushButton;
+    m_export->setDefault(true);
+    m_export->setAutoDefault(true);
+    connect(m_cancel, &QPushButton::clicked, this, &GIFPostProcessingWindow::cancelChosen);
+    connect(m_export, &QPushButton::clicked, this, [this] {
+        m_model.stopPlayback();
+        m_error->hide();
+        setExporting(true);
+        Q_EMIT exportChosen(m_model.options());
+    });
+    items->addLayout(row({m_cancel}, {m_export}));
+    m_error = glassLabel({}, 12);
+    m_error->setWordWrap(true);
+    m_error->setStyleSheet(QStringLiteral("color: #ff3b30"));
+    m_error->hide();
+    items->addWidget(m_error);
+    return column;
+}
+
+QWidget *GIFPostProcessingWindow::segment()
+{
+    auto *box = new QWidget;
+    auto *items = new QVBoxLayout(box);
+    items->setContentsMargins(0, 0, 0, 0);
+    items->setSpacing(10);
+    items->addWidget(glassLabel(text(L10nKey::gifEditorSegment), 13, QFont::DemiBold));
+    m_start = timeLabel();
+    m_end = timeLabel();
+    auto *whole = new GlassIconButton(QStringLiteral("xmark"), L10nKey::gifEditorWhole);
+    whole->setTileSize(24);
+    whole->setSymbolSize(11);
+    connect(whole, &QAbstractButton::clicked, this, [this] { m_model.setSelection(0, m_model.duration()); });
+    items->addLayout(
+        row({m_start, glassLabel(QStringLiteral("–"), 12, QFont::Normal, GlassTextLevel::secondary), m_end}, {whole}));
+    return box;
+}
+
+QWidget *GIFPostProcessingWindow::preview()
+{
+    auto *column = new QWidget;
+    auto *items = new QVBoxLayout(column);
+    items->setContentsMargins(previewMargin, previewMargin, previewMargin, previewMargin);
+    items->setSpacing(14);
+    QLabel *now = timeLabel();
+    const auto showTime = [this, now] {
+        now->setText(LocalizationStore::shared().format(L10nKey::gifEditorCurrentFrame,
+                                                        {recordingTime(m_model.playheadTime())}));
+    };
+    connect(&m_model, &GIFPostProcessingModel::playheadChanged, now, showTime);
+    showTime();
+    items->addLayout(row({glassLabel(text(L10nKey::gifEditorPreview), 17, QFont::DemiBold)}, {now}));
+    items->addWidget(new Preview(m_model), 1);
+
+    auto *timeline = new QHBoxLayout;
+    timeline->setSpacing(10);
+    timeline->addWidget(playButton(), 0, Qt::AlignBottom);
+    timeline->addWidget(new TimelineTrimControl(m_model), 1);
+    items->addLayout(timeline);
+    QLabel *hint = glassLabel(text(L10nKey::gifEditorHint), 12, QFont::Normal, GlassTextLevel::secondary);
+    hint->setWordWrap(true);
+    items->addWidget(hint);
+    return column;
+}
+
+QWidget *GIFPostProcessingWindow::playButton()
+{
+    auto *button = new GlassIconButton(QStringLiteral("play.fill"), L10nKey::gifEditorPlay);
+    button->setTileSize(44);
+    button->setFocusPolicy(Qt::NoFocus);
+    connect(button, &QAbstractButton::clicked, &m_model, &GIFPostProcessingModel::togglePlayback);
+    connect(&m_model, &GIFPostProcessingModel::playbackChanged, button, [this, button] {
+        button->setSymbol(m_model.isPlaying() ? QStringLiteral("pause.fill") : QStringLiteral("play.fill"));
+    });
+    auto *holder = new QWidget; // as high above the bottom as the strip
+    auto *items = new QVBoxLayout(holder);
+    items->setContentsMargins(0, 0, 0, 1);
+    items->addWidget(button);
+    return holder;
+}
+
+void GIFPostProcessingWindow::setExportProgress(double progress)
+{
+    const double shown = std::clamp(progress, 0.0, 1.0);
+    m_bar->setValue(static_cast<int>(shown * m_bar->maximum()));
+    m_percentage->setText(QStringLiteral("%1%").arg(std::lround(100 * shown)));
+}
+
+void GIFPostProcessingWindow::finishExportFailure(const QString &message)
+{
+    setExporting(false);
+    m_error->setText(message);
+    m_error->show();
+}
+
+void GIFPostProcessingWindow::setExporting(bool isExporting)
+{
+    setExportProgress(0);
+    m_progress->setVisible(isExporting);
+    m_cancel->setDisabled(isExporting);
+    m_export->setDisabled(isExporting);
+    m_export->setDefault(!isExporting);
+    m_export->setText(text(isExporting ? L10nKey::gifEditorExportRunning : L10nKey::gifEditorExport));
+}
+
+void GIFPostProcessingWindow::showSelection()
+{
+    m_start->setText(recordingTime(m_model.startTime()));
+    m_end->setText(recordingTime(m_model.endTime()));
+}
+
+}

@@ -1,0 +1,72 @@
+#include "Road.h"
+
+#include <QElapsedTimer>
+#include <QImageReader>
+
+#include <algorithm>
+#include <csignal>
+
+using namespace duzedi;
+using namespace duzedi::testing;
+
+namespace {
+
+constexpr QRect part(260, 160, 400, 250); // of the document
+
+struct RecordingRoad : Road {
+    /// Until something is recorded.
+    void record()
+    {
+        select("ctrl+alt+2", part);
+        const int screen = VirtualDesktop::shared().screenshot().width();
+        ASSERT_TRUE(waitUntil([&] { // the bar and the border, when the frozen screen has gone
+            const auto shown = windows();
+            return shown.size() >= 2 && std::none_of(shown.begin(), shown.end(), [&](const DesktopWindow &window) {
+                       return window.frame.width() == screen;
+                   });
+        }));
+        input.key("Return");
+        ASSERT_TRUE(waitUntil([&] { return logged("state=recordingGif") > 0; }));
+        // The first picture is in the file.
+        QElapsedTimer sinceBegun;
+        sinceBegun.start();
+        ASSERT_TRUE(waitUntil([&] { return sinceBegun.hasExpired(1000); }));
+    }
+
+    /// In the window that opens for what was recorded.
+    void chooseExport()
+    {
+        QRect window;
+        ASSERT_TRUE(waitUntil([&] {
+            for (const DesktopWindow &shown : windows())
+                window = shown.frame.width() >= 900 ? shown.frame : window;
+            return !window.isNull();
+        }));
+        const QPoint button = window.bottomLeft() + QPoint(270, -32);
+        ASSERT_TRUE(waitUntil([&] { return VirtualDesktop::shared().screenshot().pixelColor(button).blue() > 180; }));
+        input.click(button);
+    }
+
+    [[nodiscard]] QString recordings() const { return home.filePath(".local/share/Ruzidizo/Recordings"); }
+};
+
+TEST_F(RecordingRoad, ARecordingOutlivesTheProgramAndBecomesAGIF)
+{
+    record();
+    end(SIGKILL);
+    launch();
+    chooseExport();
+    waitForExport();
+    ASSERT_FALSE(exports().isEmpty());
+
+    QImageReader gif(exports().front());
+    EXPECT_EQ(gif.format(), "gif");
+    EXPECT_EQ(gif.size(), part.size());
+    const QColor shown = gif.read().pixelColor(50, 50); // one of 255, where the document has them all
+    const QColor meant = document(part).pixelColor(50, 50);
+    EXPECT_LT(qAbs(shown.red() - meant.red()) + qAbs(shown.green() - meant.green()), 60);
+    EXPECT_TRUE(waitUntil([&] { return QDir(recordings()).isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
+}
+
+}
