@@ -1,8 +1,10 @@
 #include "Controller/UpdateFlow.h"
 #include "Shell/IdleHost.h"
+#include "Support/OtherProgram.h"
 #include "Support/WaitUntil.h"
 #include "Updater/ReleaseServer.h"
 #include "Updater/UpdateAvailableWindow.h"
+#include "Windows/ProgramWindows.h"
 
 #include <QApplication>
 #include <QPushButton>
@@ -89,7 +91,14 @@ TEST_F(UpdateDays, BringAnOfferThatWaitsForTheUser)
     EXPECT_TRUE(waitUntil([] { return !QApplication::activeWindow(); }));
 
     announce("2.1");
+    OtherProgram slides({.title = "Slides"});
+    slides.setCardinals("_NET_WM_STATE", {XConnection::ofThisThread()->atom("_NET_WM_STATE_FULLSCREEN")});
+    ASSERT_TRUE(waitUntil([] { return isFullScreen(activeWindow()); }));
     EXPECT_TRUE(pass(24));
+    EXPECT_FALSE(window()) << "the user shows something to others";
+    slides.close();
+    ASSERT_TRUE(waitUntil([] { return !isFullScreen(activeWindow()); }));
+    flow.update();
     ASSERT_TRUE(window());
     EXPECT_EQ(window()->version(), "2.1");
 }

@@ -3,6 +3,7 @@
 #include "Preferences/AppPreferences.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Updater/UpdateAvailableWindow.h"
+#include "Windows/ProgramWindows.h"
 
 #include <QApplication>
 
@@ -19,6 +20,12 @@ namespace {
 constexpr auto afterStart = 5s;
 constexpr auto interval = 15min; // the clock on the wall counts, also while the computer sleeps
 constexpr auto intervalUntilRestart = 5s;
+
+/// Whether a window that nobody asked for would come in between.
+bool isBusyWithWindow()
+{
+    return QApplication::activeWindow() || isFullScreen(activeWindow());
+}
 
 }
 
@@ -112,7 +119,7 @@ void UpdateFlow::offer()
     if (m_window && m_window->version() == version) {
         if (isAwaited)
             m_window->present();
-    } else if (isAwaited || (!QApplication::activeWindow() && m_prompts.shouldPresent(version, m_now()))) {
+    } else if (isAwaited || (!isBusyWithWindow() && m_prompts.shouldPresent(version, m_now()))) {
         closeWindow();
         openWindow();
         if (isAwaited)

@@ -145,6 +145,16 @@ XWindow activeWindow()
     return first(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(*x, cookie, nullptr)), 0);
 }
 
+bool isFullScreen(XWindow window)
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (!x || window == 0)
+        return false;
+    const auto cookie = ask(*x, window, "_NET_WM_STATE");
+    return contains(XReply<xcb_get_property_reply_t>(xcb_get_property_reply(*x, cookie, nullptr)),
+                    {x->atom("_NET_WM_STATE_FULLSCREEN")});
+}
+
 void activateWindow(XWindow window)
 {
     XConnection *x = XConnection::ofThisThread();

@@ -30,6 +30,8 @@ struct ProgramWindow {
 
 /// The window that the user works in; 0 when the window manager doesn't tell, or none is.
 [[nodiscard]] XWindow activeWindow();
+/// Whether a window covers the whole screen, panels and all, as presentations and games do.
+[[nodiscard]] bool isFullScreen(XWindow window);
 /// Gives it the keyboard, as a click on it in a list of windows does.
 void activateWindow(XWindow window);
 
