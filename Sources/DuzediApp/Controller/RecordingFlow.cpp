@@ -23,12 +23,17 @@
 #include "Windows/ProgramWindows.h"
 
 #include <QCoreApplication>
+#include <QDialog>
+#include <QTimer>
 
 #include <algorithm>
+#include <chrono>
 
 namespace duzedi {
 
 namespace {
+
+constexpr auto timeToVanish = std::chrono::milliseconds(250);
 
 GIFRecorder::Session session(const Rect &rect, const AppPreferences &preferences)
 {
@@ -225,7 +230,9 @@ void RecordingFlow::startWindow()
                 region.selection.rect = rect;
                 region.selection.screen = *screen;
                 region.source = {window.ownerName, window.title, std::nullopt};
-                record(region, false);
+                // The desktop takes a moment to bring it to the front, and to take our own window away.
+                m_picker->window().hide();
+                QTimer::singleShot(timeToVanish, this, [this, region] { record(region, false); });
             },
             [choosing, endPicking] { endPicking(); });
         m_picker->showWindow();

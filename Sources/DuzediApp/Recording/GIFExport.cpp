@@ -4,9 +4,10 @@
 #include "Media/GifWriter.h"
 #include "Recording/GIFAnnotationFrameRenderer.h"
 #include "Recording/GIFFrameTiming.h"
+#include "Recording/GIFRenderContext.h"
 #include "Shell/Log/RuntimeLogger.h"
 
-#include <algorithm>
+#include <optional>
 
 namespace duzedi {
 
@@ -28,7 +29,10 @@ tl::expected<void, GIFRecorderError> writeGIFFile(const QString &framesPath, con
                            .arg(draft.recordingDuration));
 
     constexpr double writing = 0.95; // of the progress; the rest is the file's end
-    GifWriter writer(path, frames->size());
+    std::optional<GIFRenderContext> background;
+    if (options.backgroundComposition)
+        background.emplace(frames->size(), *options.backgroundComposition);
+    GifWriter writer(path, background ? background->canvasSize() : frames->size());
     for (std::size_t i = 0; i < timing.slots.size(); ++i) {
         const GIFExportSlot &slot = timing.slots[i];
         QImage picture = frames->picture(slot.frame);
@@ -36,7 +40,7 @@ tl::expected<void, GIFRecorderError> writeGIFFile(const QString &framesPath, con
             return tl::unexpected(GIFRecorderError::exportFailed);
         if (draft.annotationExportPlan)
             picture = annotatedFrame(picture, *draft.annotationExportPlan, slot.time);
-        writer.add(picture, timing.delay);
+        writer.add(background ? background->render(picture) : picture, timing.delay);
         progress(writing * static_cast<double>(i + 1) / static_cast<double>(timing.slots.size()));
     }
     if (const auto finished = writer.finish(); !finished) {

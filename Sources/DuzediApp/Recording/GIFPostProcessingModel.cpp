@@ -1,5 +1,7 @@
 #include "Recording/GIFPostProcessingModel.h"
 
+#include "Background/BackgroundSuggestions.h"
+#include "Geometry/UpwardSpace.h"
 #include "Recording/GIFAnnotationFrameRenderer.h"
 
 #include <algorithm>
@@ -89,9 +91,35 @@ QImage GIFPostProcessingModel::pictureAt(double time)
     return annotatedFrame(picture, *m_draft.annotationExportPlan, time);
 }
 
+QImage GIFPostProcessingModel::renderedPicture()
+{
+    const QImage picture = pictureAt(m_playheadTime);
+    return picture.isNull() || !m_renderContext ? picture : m_renderContext->render(picture);
+}
+
+void GIFPostProcessingModel::setBackground(const std::optional<QString> &presetID)
+{
+    m_background = presetID;
+    m_renderContext.reset();
+    if (const auto composition = backgroundComposition())
+        m_renderContext.emplace(m_frames.size(), *composition);
+    Q_EMIT backgroundChanged();
+}
+
+std::optional<BackgroundComposition> GIFPostProcessingModel::backgroundComposition() const
+{
+    if (!m_background)
+        return std::nullopt;
+    BackgroundComposition composition = balancedComposition({}, {.size = sizeOf(m_frames.size())});
+    composition.source = {BackgroundSource::Preset{*m_background}};
+    composition.shadowStrength = std::max(composition.shadowStrength, 76.0);
+    composition.windowShadowMode = WindowShadowMode::keep;
+    return composition;
+}
+
 GIFPostProcessingOptions GIFPostProcessingModel::options() const
 {
-    return {.segments = {{.start = m_startTime, .end = m_endTime}}, .backgroundComposition = {}};
+    return {.segments = {{.start = m_startTime, .end = m_endTime}}, .backgroundComposition = backgroundComposition()};
 }
 
 /// In the order of the file, which is the quickest to read.

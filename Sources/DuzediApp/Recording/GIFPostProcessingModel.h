@@ -2,9 +2,12 @@
 
 #include "Media/FrameFile.h"
 #include "Recording/GIFRecordingDraft.h"
+#include "Recording/GIFRenderContext.h"
 
 #include <QObject>
 #include <QTimer>
+
+#include <optional>
 
 namespace duzedi {
 
@@ -28,8 +31,12 @@ public:
     void togglePlayback();
     void stopPlayback();
 
-    /// As they will be in the GIF, but for the background.
-    [[nodiscard]] QImage pictureAt(double time);
+    /// The id of a preset, or nothing for no background.
+    [[nodiscard]] const std::optional<QString> &background() const { return m_background; }
+    void setBackground(const std::optional<QString> &presetID);
+
+    /// As it will be in the GIF.
+    [[nodiscard]] QImage renderedPicture();
     /// Spread evenly over the recording.
     [[nodiscard]] const std::vector<QImage> &timelineThumbnails() const { return m_thumbnails; }
 
@@ -39,9 +46,13 @@ Q_SIGNALS:
     void selectionChanged();
     void playheadChanged();
     void playbackChanged();
+    void backgroundChanged();
 
 private:
     void advancePlayback();
+    /// With its annotations.
+    [[nodiscard]] QImage pictureAt(double time);
+    [[nodiscard]] std::optional<BackgroundComposition> backgroundComposition() const;
     void makeThumbnails();
 
     FrameFileReader m_frames;
@@ -52,6 +63,8 @@ private:
     double m_playheadTime;
     QTimer m_playback;
     std::vector<QImage> m_thumbnails;
+    std::optional<QString> m_background;
+    std::optional<GIFRenderContext> m_renderContext; // of the background
 };
 
 }

@@ -1,15 +1,19 @@
 #include "Recording/GIFPostProcessingWindow.h"
 
+#include "Background/BackgroundPreset.h"
+#include "Background/Panel/PanelMiniatures.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassContainer.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassIconButton.h"
 #include "Glass/GlassLabel.h"
+#include "Glass/GlassSegmentButton.h"
 #include "Glass/GlassShape.h"
 #include "Recording/RecordingTime.h"
 #include "Recording/TimelineTrimControl.h"
 #include "Shell/Texts/LocalizationStore.h"
 
+#include <QGridLayout>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPainter>
@@ -55,6 +59,7 @@ public:
     {
         setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
         connect(&model, &GIFPostProcessingModel::playheadChanged, this, qOverload<>(&QWidget::update));
+        connect(&model, &GIFPostProcessingModel::backgroundChanged, this, qOverload<>(&QWidget::update));
     }
 
 protected:
@@ -66,7 +71,7 @@ protected:
         const QPainterPath stage = glassRoundedRect(QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5), 18);
         painter.fillPath(stage, glassTheme(*this).imageWellFill);
         painter.strokePath(stage, QPen(glassTheme(*this).hairline, 1));
-        const QImage picture = m_model.pictureAt(m_model.playheadTime());
+        const QImage picture = m_model.renderedPicture();
         if (picture.isNull())
             return;
         const QSizeF room = size().shrunkBy({margin, margin, margin, margin});
@@ -106,6 +111,7 @@ QWidget *GIFPostProcessingWindow::controls()
     items->setSpacing(18);
     items->addWidget(glassLabel(text(L10nKey::gifEditorHeading), 17, QFont::DemiBold));
     items->addWidget(segment());
+    items->addWidget(background());
     items->addStretch();
 
     m_progress = new QWidget;
@@ -157,6 +163,42 @@ QWidget *GIFPostProcessingWindow::segment()
     connect(whole, &QAbstractButton::clicked, this, [this] { m_model.setSelection(0, m_model.duration()); });
     items->addLayout(
         row({m_start, glassLabel(QStringLiteral("–"), 12, QFont::Normal, GlassTextLevel::secondary), m_end}, {whole}));
+    return box;
+}
+
+QWidget *GIFPostProcessingWindow::background()
+{
+    constexpr int columns = 4;
+    constexpr int spacing = 8;
+    constexpr QSize tileSize(64, 42);
+    auto *box = new QWidget;
+    auto *items = new QVBoxLayout(box);
+    items->setContentsMargins(0, 0, 0, 0);
+    items->setSpacing(10);
+    items->addWidget(glassLabel(text(L10nKey::toolbarBackground), 13, QFont::DemiBold));
+    const auto follow = [this](QAbstractButton *button, const std::optional<QString> &preset) {
+        button->setChecked(m_model.background() == preset);
+        connect(button, &QAbstractButton::clicked, &m_model, [this, preset] { m_model.setBackground(preset); });
+        connect(&m_model, &GIFPostProcessingModel::backgroundChanged, button,
+                [this, button, preset] { button->setChecked(m_model.background() == preset); });
+    };
+    auto *none = new GlassSegmentButton(text(L10nKey::gifEditorNoBackground), {});
+    none->setCheckable(true);
+    follow(none, std::nullopt);
+    items->addLayout(row({none}, {}));
+    items->addWidget(glassLabel(text(L10nKey::gifEditorColors), 12, QFont::DemiBold, GlassTextLevel::secondary));
+    auto *grid = new QGridLayout;
+    grid->setSpacing(spacing);
+    int place = 0;
+    for (const BackgroundPreset &preset : BackgroundPreset::all()) {
+        auto *tile = new PanelTile(tileSize, 8, PanelMiniatures::preset(preset.id));
+        tile->setCheckable(true);
+        tile->setToolTip(preset.name);
+        follow(tile, preset.id);
+        grid->addWidget(tile, place / columns, place % columns);
+        ++place;
+    }
+    items->addLayout(grid);
     return box;
 }
 

@@ -30,6 +30,7 @@ private:
 
     [[nodiscard]] QWidget *controls();
     [[nodiscard]] QWidget *segment();
+    [[nodiscard]] QWidget *background();
     [[nodiscard]] QWidget *preview();
     [[nodiscard]] QWidget *playButton();
     void setExporting(bool isExporting);
