@@ -6,7 +6,21 @@
 
 #include <QPainter>
 
+#include <algorithm>
+
 namespace duzedi {
+
+namespace {
+
+/// The middle of the screenshot, clear of its corners. It is most of the canvas, and nothing below it is ever seen.
+QRect coveredPixels(const BackgroundScene &scene, const QTransform &toPixels)
+{
+    const double shorterSide = std::min(scene.content().width(), scene.content().height());
+    const double inset = std::min(std::max(0.08 * shorterSide, 24.0), shorterSide / 2);
+    return toPixels.mapRect(scene.content().adjusted(inset, inset, -inset, -inset)).toRect();
+}
+
+}
 
 QTransform backgroundToView(const CanvasState &state)
 {
@@ -39,11 +53,14 @@ void BackgroundPreview::render(const CanvasState &state)
     m_image.fill(Qt::transparent);
     const BackgroundScene scene = backgroundScene(state);
     const QTransform toView = backgroundToView(state);
+    const QRegion uncovered = QRegion(pixels) - coveredPixels(scene, toView * QTransform::fromScale(scale, scale));
     paintInParallel(m_image, [&](QPainter &painter) {
         painter.translate(-pixels.topLeft());
+        painter.setClipRegion(state.baseImage.hasAlphaChannel() ? QRegion(pixels) : uncovered);
         painter.scale(scale, scale);
         painter.setTransform(toView, true);
         paintBackdrop(painter, scene, TransparentCanvas::checkered);
+        painter.setClipping(false);
         painter.save();
         painter.setClipPath(scene.contentShape());
         painter.drawImage(scene.content(), state.baseImage);
