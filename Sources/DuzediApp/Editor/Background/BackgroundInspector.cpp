@@ -14,6 +14,7 @@
 
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QStandardPaths>
 #include <QUuid>
 
 #include <algorithm>
@@ -290,8 +291,8 @@ void BackgroundInspector::chooseImage()
     dialog->setNameFilter(QStringLiteral("*.png *.jpg *.jpeg *.webp *.heic *.tif *.tiff *.gif *.bmp"));
     const auto *current =
         m_state.background ? m_state.background->composition.source.as<BackgroundSource::CustomImage>() : nullptr;
-    if (current)
-        dialog->setDirectory(QFileInfo(current->path).path());
+    dialog->setDirectory(current ? QFileInfo(current->path).path()
+                                 : QStandardPaths::writableLocation(QStandardPaths::PicturesLocation));
     connect(dialog, &QFileDialog::fileSelected, this, [this](const QString &path) {
         BackgroundComposition next = composition();
         next.source = {BackgroundSource::CustomImage{path}};
@@ -343,8 +344,14 @@ void BackgroundInspector::addPreset(const QString &name)
     const SavedBackgroundPreset added{QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper(), name,
                                       composition()};
     m_remember([added](AppPreferences &preferences) { preferences.savedBackgroundPresets.push_back(added); });
+    selectSaved(added.id);
+}
+
+void BackgroundInspector::selectSaved(const QString &id)
+{
+    m_phaseBefore.reset(); // who saves a background wants it
     if (m_state.background)
-        m_state.background->savedPresetID = added.id;
+        m_state.background->savedPresetID = id;
     onChanged();
 }
 
@@ -356,9 +363,7 @@ void BackgroundInspector::replacePreset(const QString &id)
                 each.composition = kept;
         }
     });
-    if (m_state.background)
-        m_state.background->savedPresetID = id;
-    onChanged();
+    selectSaved(id);
 }
 
 void BackgroundInspector::renamePreset(const QString &id)

@@ -68,6 +68,7 @@ private:
     void selectPreset(const QString &id);
     void savePreset();
     void addPreset(const QString &name);
+    void selectSaved(const QString &id);
     void replacePreset(const QString &id);
     void renamePreset(const QString &id);
     void deletePreset(const QString &id);

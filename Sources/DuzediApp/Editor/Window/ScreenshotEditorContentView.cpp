@@ -346,6 +346,7 @@ void ScreenshotEditorContentView::toggleBackground()
         m_textMode.end();
         refresh();
     }
+    m_textPanel->hide();
     m_background->toggle();
 }
 
