@@ -59,7 +59,6 @@ int main(int argc, char **argv)
     testing::VirtualDesktop desktop({.screen = screen.size(), .compositing = qEnvironmentVariableIsSet("COMPOSITING")});
     desktop.enter();
     QApplication application(argc, argv);
-    ScreenGrabber::prepare();
     const testing::OtherProgram program({.pixels = {100, 100, 1600, 1000}});
     QWidget own;
     own.setGeometry(300, 300, 1400, 900);

@@ -52,6 +52,7 @@ void fromKeyToWindow(benchmark::State &state, HotkeyRegistry &hotkeys, const std
                      const std::function<void()> &close)
 {
     const auto handle = hotkeys.add({"4", HotkeyModifiers::command | HotkeyModifiers::option}, show);
+    std::vector<double> times;
     for (auto _ : state) {
         PaintWatch watch;
         const auto start = Clock::now();
@@ -59,11 +60,15 @@ void fromKeyToWindow(benchmark::State &state, HotkeyRegistry &hotkeys, const std
         if (!waitUntil([&] { return watch.painted; }))
             state.SkipWithError("nothing was painted");
         finishDrawing();
-        state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
+        times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        state.SetIterationTime(times.back() / 1000);
         close();
         QCoreApplication::processEvents();
         finishDrawing();
     }
+    std::sort(times.begin(), times.end());
+    state.counters["best"] = times.front();
+    state.counters["median"] = times[times.size() / 2]; // the mean tells more of what else the machine does
 }
 
 void emptyFullScreenWindow(benchmark::State &state)
@@ -107,7 +112,7 @@ void selectionOverlayOverPin(benchmark::State &state)
     const SelectionOverlayConfiguration configuration{.prompt = "Drag to select an area", .showsMagnifier = true};
     auto enterPin = [step = 0]() mutable {
         VirtualDesktop::shared().input().move({500 + ++step % 50, 500});
-        waitUntil([] {
+        (void)waitUntil([] {
             const QWidgetList windows = QApplication::topLevelWidgets();
             return std::any_of(windows.begin(), windows.end(),
                                [](const QWidget *window) { return window->isVisible() && window->underMouse(); });
@@ -161,7 +166,6 @@ int main(int argc, char **argv)
     QApplication application(argc, argv);
     QApplication::setQuitOnLastWindowClosed(false);
     GlassAppearance::shared().install();
-    ScreenGrabber::prepare();
     const duzedi::testing::OtherProgram program({.pixels = {100, 100, 1600, 1000}});
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();

@@ -12,6 +12,7 @@
 #include <QWidget>
 
 #include <gtest/gtest.h>
+#include <xcb/composite.h>
 
 using namespace duzedi;
 using duzedi::testing::OtherProgram;
@@ -59,7 +60,6 @@ TEST(ScreenGrabber, ShowsWhatIsOnTheScreenToThePixel)
 
 TEST(ScreenGrabber, LeavesOutWhatMustNotBeSeen)
 {
-    ScreenGrabber::prepare();
     const OtherProgram below({.pixels = {100, 100, 500, 400}, .tint = 1});
     const OtherProgram menu({.pixels = {250, 200, 100, 80}, .tint = 2, .unmanaged = true});
     OwnWindow own(QRect(100, 100, 150, 120));
@@ -95,6 +95,37 @@ TEST(OutdatedPlaces, AreWhereAWindowThatIsNeverCapturedMayStillBeFadingAway)
     own.hide();
     EXPECT_EQ(OutdatedPlaces::in(around).pixels, QRegion(place));
     EXPECT_TRUE(waitUntil([&] { return OutdatedPlaces::in(around).pixels.isEmpty(); }));
+}
+
+/// Whether the server keeps the window's pixels also where it is covered.
+bool isKept(XWindow window)
+{
+    XConnection &x = *XConnection::ofThisThread();
+    xcb_discard_reply(x, xcb_composite_query_version(x, 0, 4).sequence);
+    const xcb_pixmap_t pixels = xcb_generate_id(x);
+    const XReply<xcb_generic_error_t> error(
+        xcb_request_check(x, xcb_composite_name_window_pixmap_checked(x, window, pixels)));
+    if (!error)
+        xcb_free_pixmap(x, pixels);
+    return !error;
+}
+
+TEST(CoveredWindows, AreKeptWhileSomethingIsAboveThemThatCanBeLeftOut)
+{
+    const bool isComposited = CompositorWatch().isRunning();
+    OwnWindow above(QRect(100, 100, 150, 120));
+    above.hide();
+    ScreenGrabber::neverCapture(&above);
+    const OtherProgram below({.pixels = above.pixels(), .unmanaged = true});
+    const OtherProgram beside({.pixels = above.pixels().translated(600, 0), .unmanaged = true});
+    EXPECT_EQ(isKept(below.window()), isComposited);
+    above.show();
+    EXPECT_TRUE(isKept(below.window()));
+    EXPECT_EQ(isKept(beside.window()), isComposited);
+    const OtherProgram later({.pixels = above.pixels(), .unmanaged = true});
+    EXPECT_TRUE(waitUntil([&] { return isKept(later.window()); }));
+    above.hide();
+    EXPECT_TRUE(waitUntil([&] { return isKept(below.window()) == isComposited; }));
 }
 
 TEST(ScreenGrabber, ShowsTheGroundWhereNothingElseIs)
@@ -159,7 +190,6 @@ TEST(ScreenGrabber, NeedsNoGroundBehindAWindowWithAShape)
 
 TEST(ScreenGrabber, ShowsOneWindowAlsoWhereItIsCoveredOrOffTheScreen)
 {
-    ScreenGrabber::prepare();
     const OtherProgram program({.pixels = {-60, 200, 400, 300}, .tint = 3});
     const OtherProgram above({.pixels = {50, 100, 500, 300}, .tint = 4});
     const auto take = [&] {

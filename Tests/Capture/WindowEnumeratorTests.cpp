@@ -1,5 +1,6 @@
 #include "Capture/WindowEnumerator.h"
 
+#include "Capture/FrozenWindow.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
@@ -52,6 +53,34 @@ TEST(WindowEnumerator, ListsWhatAPersonWouldCallAWindowFromFrontToBack)
     EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{"Smallest", unknown, "Gimp"}; }));
     back.close(); // while it is in the list of a moment ago
     EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{unknown, "Gimp"}; }));
+}
+
+TEST(WindowEnumerator, KnowsWhichWindowsTheScreenShowsWhole)
+{
+    const OtherProgram left({.pixels = {10, 10, 300, 300}, .title = "Left"});
+    const OtherProgram right({.pixels = {320, 10, 300, 300}, .title = "Right"});
+    const auto inFullView = [&] {
+        std::vector<QRect> places;
+        for (const auto &window : WindowEnumerator().capturableWindows(0))
+            places.push_back(window.inFullView);
+        return places;
+    };
+    EXPECT_TRUE(waitUntil([&] { return inFullView() == std::vector{right.pixels(), left.pixels()}; }));
+    const OtherProgram menu({.pixels = {600, 100, 200, 100}, .unmanaged = true});
+    EXPECT_TRUE(waitUntil([&] { return inFullView() == std::vector{QRect(), left.pixels()}; }));
+}
+
+TEST(FrozenWindow, HasTheFrozenColoursAndItsOwnRoundCorners)
+{
+    QImage frozen(2, 1, QImage::Format_RGB32);
+    frozen.fill(Qt::blue);
+    QImage now(2, 1, QImage::Format_ARGB32_Premultiplied);
+    now.fill(Qt::red);
+    now.setPixel(0, 0, 0);
+    const QImage window = frozenWindow(frozen, now);
+    EXPECT_EQ(window.pixel(0, 0), 0u);
+    EXPECT_EQ(window.pixelColor(1, 0), QColor(Qt::blue));
+    EXPECT_EQ(frozenWindow(frozen, now.copy(0, 0, 1, 1)), frozen) << "it has another size by now";
 }
 
 TEST(WindowEnumerator, CallsProgramsByTheirNamesOnTheDesktop)

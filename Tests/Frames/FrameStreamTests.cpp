@@ -98,7 +98,6 @@ TEST(FrameStream, DeliversTheRegionAndThenOnlyWhatChanges)
 
 TEST(FrameStream, LeavesOutWhatIsNeverCaptured)
 {
-    ScreenGrabber::prepare();
     OtherProgram program({.pixels = {100, 100, 400, 300}, .tint = 9});
     OwnWindow overlay(QRect(150, 150, 100, 50));
     ScreenGrabber::neverCapture(&overlay);

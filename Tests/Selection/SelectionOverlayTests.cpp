@@ -105,7 +105,6 @@ TEST_F(SelectionOverlay, ADragGivesExactlyItsPixels)
 
 TEST_F(SelectionOverlay, ShowsAPinWithoutWhatAppearsUnderThePointer)
 {
-    ScreenGrabber::prepare(); // as the program does when it starts
     const QRect pixels(pixel({200, 150}), QSize(200, 160) * screen.scale);
     QImage image(pixels.size(), QImage::Format_RGB32);
     image.fill(Qt::darkCyan);
@@ -181,6 +180,7 @@ TEST_F(SelectionOverlay, AClickOnAWindowSelectsAllOfIt)
     }));
     const auto [result, picture] = answer();
     EXPECT_EQ(result.captureSource.windowID, program.window());
+    EXPECT_EQ(result.captureSource.inFullView, program.pixels());
     EXPECT_EQ(result.rect, ScreenSpace::current().fromPixels(program.pixels()).integral());
 }
 

@@ -7,8 +7,8 @@
 
 namespace duzedi {
 
-/// Lists the windows that can be captured, front to back. Make it on the main thread;
-/// a copy may then list on any other, where nobody waits for it.
+/// Lists the windows that can be captured, front to back. It must be created on the main thread; its functions may be
+/// called on any.
 class WindowEnumerator {
 public:
     explicit WindowEnumerator(ScreenSpace space = ScreenSpace::current());

@@ -77,7 +77,6 @@ AppController::AppController(const StoredPreferences &stored)
     connectShortcuts();
     m_cards.recoverFiles();
     QTimer::singleShot(0, this, [this] { m_recordings.recoverRecordings(); });
-    ScreenGrabber::prepare();
     QTimer::singleShot(700ms, this, &AppController::greet);
     // Pictures of whole screens leave much free memory behind, which the C library would keep.
     m_rest.setSingleShot(true);

@@ -7,6 +7,7 @@
 #include "Glass/GlassSliderPainter.h"
 #include "Glass/RuzidizoPalette.h"
 #include "Glass/SymbolImageResolver.h"
+#include "Screen/CoveredWindows.h"
 
 #include <QComboBox>
 #include <QCursor>
@@ -50,6 +51,7 @@ void GlassStyle::polish(QWidget *widget)
         widget->installEventFilter(this);
     } else if (widget->inherits("QTipLabel")) {
         widget->setAttribute(Qt::WA_TranslucentBackground);
+        CoveredWindows::keepBelow(widget); // it is taken away for pictures of the screen
     }
 }
 

@@ -249,6 +249,9 @@ void SelectionOverlayContentView::refresh()
 {
     const SelectionScene scene{m_selection.rect(), m_selection.offered(m_pointer), m_pointer, m_colorFormat};
     const QRegion difference = m_painter.difference(m_scene, scene);
+    if (scene.offered && scene.offered != m_scene.offered && scene.offered->source.isWindow()
+        && scene.offered->source.inFullView.isEmpty())
+        Q_EMIT coveredWindowOffered(*scene.offered->source.windowID);
     m_scene = scene;
     placeActionBar();
     repaint(difference);

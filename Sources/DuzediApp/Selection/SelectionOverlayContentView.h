@@ -31,6 +31,8 @@ public:
 Q_SIGNALS:
     /// The user sees it: time for what would only have held it up.
     void appeared();
+    /// A click would select this one, of which the screen shows only a part.
+    void coveredWindowOffered(std::int64_t windowID);
     /// The selection is valid.
     void confirmed();
     void cancelled();

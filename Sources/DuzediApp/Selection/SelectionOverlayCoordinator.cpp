@@ -15,6 +15,7 @@
 
 #include <QCoreApplication>
 #include <QPointer>
+#include <QThreadPool>
 #include <QTimer>
 
 #include <chrono>
@@ -126,6 +127,9 @@ void SelectionOverlayCoordinator::beginSelection(const SelectionOverlayConfigura
     connect(view, &SelectionOverlayContentView::screenChanged, this, &SelectionOverlayCoordinator::cancel);
     if (configuration.smartSnapEnabled)
         connect(view, &SelectionOverlayContentView::appeared, this, [this, space] { detectCandidates(space); });
+    connect(view, &SelectionOverlayContentView::coveredWindowOffered, view, [](std::int64_t window) {
+        QThreadPool::globalInstance()->start([window] { ScreenGrabber::prepareWindow(static_cast<XWindow>(window)); });
+    });
     ScreenGrabber::neverCapture(view);
     view->open();
     RuntimeLogger::log(QStringLiteral("selection overlay frame requested=%1 actual=%2 visible=%3")

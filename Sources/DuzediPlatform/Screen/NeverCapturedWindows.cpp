@@ -1,5 +1,6 @@
 #include "Screen/NeverCapturedWindows.h"
 
+#include "Screen/CoveredWindows.h"
 #include "Screen/OutdatedPlaces.h"
 
 #include <QEvent>
@@ -63,6 +64,7 @@ private:
 void NeverCapturedWindows::add(QWidget *widget)
 {
     new Guard(widget);
+    CoveredWindows::keepBelow(widget);
 }
 
 bool NeverCapturedWindows::contains(const QWidget &widget)

@@ -1,6 +1,7 @@
 #include "Screen/OutdatedPlaces.h"
 
 #include "Appearance/CompositorWatch.h"
+#include "Screen/CoveredWindows.h"
 #include "X11/XConnection.h"
 
 #include <QWidget>
@@ -19,13 +20,14 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr auto timeToVanish = 250ms;
+constexpr auto timeToFillHole = 100ms; // for the programs below, which paint themselves anew
 constexpr auto timeToMoveFocus = 80ms; // and for the title to be painted and shown
 constexpr auto timeToCloseMenu = 400ms; // slow machines need most of it to begin
 constexpr auto timeToCloseMenuAtOnce = 30ms; // without a compositing manager
 
 struct Place {
     QRect pixels;
-    bool isOurs = true;
+    bool canBePainted = true;
     Clock::time_point focusSettled = {};
     Clock::time_point until;
 };
@@ -61,8 +63,9 @@ void OutdatedPlaces::add(const QWidget &window)
     // Qt no longer counts a hidden window as the active one.
     const bool hadFocus = !window.isVisible() && !window.testAttribute(Qt::WA_ShowWithoutActivating)
         && window.windowType() != Qt::Popup && window.windowType() != Qt::ToolTip;
-    duzedi::add({pixelsOf(*x, static_cast<XWindow>(window.windowHandle()->winId())), true,
-                 hadFocus ? now + timeToMoveFocus : now, now + timeToVanish});
+    const bool leavesHole = !CoveredWindows::areKeptBelow(window) && !isCompositingManagerRunning();
+    duzedi::add({pixelsOf(*x, static_cast<XWindow>(window.windowHandle()->winId())), !leavesHole,
+                 hadFocus ? now + timeToMoveFocus : now, now + (leavesHole ? timeToFillHole : timeToVanish)});
 }
 
 void OutdatedPlaces::addMenuAtPointer()
@@ -76,7 +79,7 @@ void OutdatedPlaces::addMenuAtPointer()
     if (pointer)
         duzedi::add(
             {.pixels = QRect(pointer->root_x - reach, pointer->root_y - reach, 2 * reach, 2 * reach),
-             .isOurs = false,
+             .canBePainted = false,
              .until = Clock::now() + (isCompositingManagerRunning() ? timeToCloseMenu : timeToCloseMenuAtOnce)});
 }
 
@@ -89,7 +92,7 @@ OutdatedPlaces::Found OutdatedPlaces::in(const QRect &area)
         if (place.until <= now || !place.pixels.intersects(area))
             continue;
         found.pixels += place.pixels & area;
-        found.isOurs &= place.isOurs;
+        found.canBePainted &= place.canBePainted;
         found.focusSettled = std::max(found.focusSettled, place.focusSettled);
         found.until = std::max(found.until, place.until);
     }

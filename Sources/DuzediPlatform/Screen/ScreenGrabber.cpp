@@ -54,7 +54,7 @@ struct Tools {
     {
         if (scene.patch.isEmpty())
             return pixels->read({x.root(), scene.area, x.screen().root_depth});
-        return WindowBacking::settle() ? composing(x).paint(scene) : QImage();
+        return composing(x).paint(scene);
     }
 };
 
@@ -134,6 +134,14 @@ void waitForScreen(XConnection &x, SharedPixels &pixels, const OutdatedPlaces::F
     }
 }
 
+std::optional<TopLevelWindow> findWindow(XConnection &x, XWindow client)
+{
+    const std::vector<TopLevelWindow> windows = topLevelWindows(x);
+    const auto found = std::find_if(windows.begin(), windows.end(),
+                                    [&](const TopLevelWindow &window) { return window.client == client; });
+    return found == windows.end() ? std::nullopt : std::optional(*found);
+}
+
 GrabError reasonOf(XConnection &x, const QRect &pixels)
 {
     const auto cookie = xcb_get_geometry(x, x.root());
@@ -143,11 +151,6 @@ GrabError reasonOf(XConnection &x, const QRect &pixels)
     return QRect(0, 0, root->width, root->height).contains(pixels) ? GrabError::refused : GrabError::outside;
 }
 
-}
-
-void ScreenGrabber::prepare()
-{
-    WindowBacking::start();
 }
 
 bool ScreenGrabber::seesScreen()
@@ -182,8 +185,8 @@ tl::expected<QImage, GrabError> ScreenGrabber::grab(const QRect &pixels, const L
     }
 
     QImage image;
-    if (!outdated.pixels.isEmpty() && (isComposited || !outdated.isOurs)) {
-        if (outdated.isOurs) {
+    if (!outdated.pixels.isEmpty() && (isComposited || !outdated.canBePainted)) {
+        if (outdated.canBePainted) {
             std::this_thread::sleep_until(outdated.focusSettled); // else a title could be half active
             WindowComposer::Scene current = scene;
             current.patch += withShadows(outdated.pixels, pixels);
@@ -206,17 +209,20 @@ tl::expected<WindowPicture, GrabError> ScreenGrabber::grabWindow(XWindow window)
     XConnection *x = XConnection::ofThisThread();
     if (!x)
         return tl::unexpected(GrabError::noScreen);
-    const std::vector<TopLevelWindow> windows = topLevelWindows(*x);
-    const auto found = std::find_if(windows.begin(), windows.end(),
-                                    [&](const TopLevelWindow &candidate) { return candidate.client == window; });
-    if (found == windows.end())
+    const auto found = findWindow(*x, window);
+    if (!found)
         return tl::unexpected(GrabError::gone);
-    if (!WindowBacking::settle())
-        return tl::unexpected(GrabError::refused);
     const QImage image = Tools::ofThisThread(*x).composing(*x).paintAlone(*found);
     if (image.isNull())
         return tl::unexpected(GrabError::refused);
     return WindowPicture{image, image.rect() - ownShadowOf(*x, window)};
+}
+
+void ScreenGrabber::prepareWindow(XWindow window)
+{
+    XConnection *x = XConnection::ofThisThread();
+    if (const auto found = x ? findWindow(*x, window) : std::nullopt)
+        WindowBacking::keep({found->frame});
 }
 
 void ScreenGrabber::neverCapture(QWidget *window)

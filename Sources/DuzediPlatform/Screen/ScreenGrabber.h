@@ -39,14 +39,14 @@ struct WindowPicture {
 /// windows ARGB32_Premultiplied.
 class ScreenGrabber {
 public:
-    /// Call once at start: from then on the server keeps every window's pixels, also of covered parts.
-    static void prepare();
     /// Whether pictures of the screen can be had here. No prompt, no picture taken.
     [[nodiscard]] static bool seesScreen();
 
     [[nodiscard]] static tl::expected<QImage, GrabError> grab(const QRect &pixels, const LeftOut &leftOut = {});
     /// One window, also where others cover it or it leaves the screen.
     [[nodiscard]] static tl::expected<WindowPicture, GrabError> grabWindow(XWindow window);
+    /// Lets a covered window paint itself, which takes a moment, for a picture that may be wanted soon.
+    static void prepareWindow(XWindow window);
 
     /// The widget's window is in no picture from now on, as long as it lives. Main thread.
     static void neverCapture(QWidget *window);

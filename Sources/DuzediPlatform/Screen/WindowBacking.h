@@ -1,15 +1,20 @@
 #pragma once
 
+#include "X11/XConnection.h"
+
+#include <vector>
+
 namespace duzedi {
 
-/// Asks the X server to keep the pixels of every window, also of what others cover.
-/// Where a compositing manager runs it has done so already. Lasts as long as the process.
+/// Where no compositing manager runs, the X server forgets what a window covers. On request it keeps the pixels of
+/// single windows, which costs memory and slows their programs down. From any thread.
 class WindowBacking {
 public:
-    /// False when the server cannot. The first call returns at once; `settle` waits until windows
-    /// that were covered until then have painted themselves.
-    static bool start();
-    static bool settle();
+    static void keep(const std::vector<XWindow> &frames);
+    /// Returns when they have painted what was covered until now. False when the server can't keep anything.
+    [[nodiscard]] static bool settle(const std::vector<XWindow> &frames);
+    /// Ends it for those that weren't asked for lately. False when none is left.
+    static bool release();
 };
 
 }

@@ -1,6 +1,8 @@
 #include "Screen/WindowComposer.h"
 
 #include "Screen/RootPixmap.h"
+#include "Screen/WindowBacking.h"
+
 #include <xcb/composite.h>
 #include <xcb/shape.h>
 #include <xcb/xcb_renderutil.h>
@@ -56,16 +58,18 @@ QImage WindowComposer::paint(const Scene &scene)
     if (!uncovered.isEmpty() && !ground && scene.needsWallpaper)
         return {};
 
+    std::erase_if(layers, [](const Layer &layer) { return layer.visible.isEmpty(); });
+    if (!keepPixels(layers))
+        return {};
+
     const Canvas canvas = makeCanvas(scene.area, m_x.screen().root_depth);
     copyScreen(canvas, QRegion(scene.area) - scene.patch);
     if (!uncovered.isEmpty()) {
         clip(canvas, uncovered);
         paintGround(canvas, ground);
     }
-    for (const Layer &layer : layers) {
-        if (!layer.visible.isEmpty())
-            paintLayer(canvas, layer);
-    }
+    for (const Layer &layer : layers)
+        paintLayer(canvas, layer);
     const QImage image = m_pixels->read({canvas.pixmap, QRect(QPoint(), scene.area.size()), canvas.depth});
     freeCanvas(canvas);
     return image;
@@ -73,11 +77,14 @@ QImage WindowComposer::paint(const Scene &scene)
 
 QImage WindowComposer::paintAlone(const TopLevelWindow &window)
 {
+    std::vector<Layer> layers = layersOf({window});
+    if (!keepPixels(layers))
+        return {};
     const QRect whole(QPoint(), window.pixels.size());
     const Canvas canvas = makeCanvas(window.pixels, 32);
     const xcb_rectangle_t rectangle = toX(whole);
     xcb_render_fill_rectangles(m_x, XCB_RENDER_PICT_OP_SRC, canvas.picture, {0, 0, 0, 0}, 1, &rectangle);
-    for (Layer &layer : layersOf({window})) {
+    for (Layer &layer : layers) {
         layer.visible = window.pixels;
         layer.opacity = fullyOpaque;
         paintLayer(canvas, layer);
@@ -85,6 +92,14 @@ QImage WindowComposer::paintAlone(const TopLevelWindow &window)
     const QImage image = m_pixels->read({canvas.pixmap, whole, canvas.depth});
     freeCanvas(canvas);
     return image;
+}
+
+bool WindowComposer::keepPixels(const std::vector<Layer> &layers)
+{
+    std::vector<XWindow> frames;
+    for (const Layer &layer : layers)
+        frames.push_back(layer.window.frame);
+    return WindowBacking::settle(frames);
 }
 
 std::vector<WindowComposer::Layer> WindowComposer::layersOf(const std::vector<TopLevelWindow> &windows)
@@ -170,6 +185,7 @@ void WindowComposer::paintGround(const Canvas &canvas, xcb_pixmap_t wallpaper)
     xcb_create_window(m_x, XCB_COPY_FROM_PARENT, mirror, m_x.root(), static_cast<std::int16_t>(-2 * width), 0, width,
                       height, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
                       XCB_CW_BACK_PIXMAP | XCB_CW_OVERRIDE_REDIRECT, values);
+    xcb_composite_redirect_window(m_x, mirror, XCB_COMPOSITE_REDIRECT_AUTOMATIC);
     xcb_map_window(m_x, mirror);
     const xcb_pixmap_t pixmap = xcb_generate_id(m_x);
     xcb_composite_name_window_pixmap(m_x, mirror, pixmap);

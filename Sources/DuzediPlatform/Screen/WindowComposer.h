@@ -38,6 +38,7 @@ private:
         QRegion visible; // in the root window
     };
 
+    [[nodiscard]] static bool keepPixels(const std::vector<Layer> &layers);
     [[nodiscard]] std::vector<Layer> layersOf(const std::vector<TopLevelWindow> &windows);
     [[nodiscard]] Canvas makeCanvas(const QRect &area, std::uint8_t depth) const;
     void freeCanvas(const Canvas &canvas) const;

@@ -27,34 +27,6 @@ bool belongsToServer(XConnection &x, XWindow window)
     return (window & ~xcb_get_setup(x)->resource_id_mask) == 0;
 }
 
-std::vector<TopLevelWindow> visibleFrames(XConnection &x)
-{
-    const auto treeCookie = xcb_query_tree(x, x.root());
-    std::vector<XWindow> frames =
-        childrenOf(XReply<xcb_query_tree_reply_t>(xcb_query_tree_reply(x, treeCookie, nullptr)));
-    std::erase_if(frames, [&](XWindow frame) { return belongsToServer(x, frame); });
-
-    std::vector<std::pair<xcb_get_window_attributes_cookie_t, xcb_get_geometry_cookie_t>> cookies;
-    cookies.reserve(frames.size());
-    for (const XWindow frame : frames)
-        cookies.emplace_back(xcb_get_window_attributes(x, frame), xcb_get_geometry(x, frame));
-
-    std::vector<TopLevelWindow> visible;
-    for (std::size_t i = 0; i < frames.size(); ++i) {
-        const XReply<xcb_get_window_attributes_reply_t> attributes(
-            xcb_get_window_attributes_reply(x, cookies[i].first, nullptr));
-        const XReply<xcb_get_geometry_reply_t> geometry(xcb_get_geometry_reply(x, cookies[i].second, nullptr));
-        if (!attributes || !geometry || attributes->map_state != XCB_MAP_STATE_VIEWABLE
-            || attributes->_class != XCB_WINDOW_CLASS_INPUT_OUTPUT)
-            continue;
-        const int border = geometry->border_width;
-        visible.push_back({frames[i], frames[i],
-                           QRect(geometry->x, geometry->y, geometry->width + 2 * border, geometry->height + 2 * border),
-                           border, geometry->depth, attributes->visual, attributes->override_redirect != 0});
-    }
-    return visible;
-}
-
 /// Looks for the programs' windows inside the frames. A window manager marks them with a property.
 void findClients(XConnection &x, std::vector<TopLevelWindow> &windows)
 {
@@ -94,9 +66,37 @@ void findClients(XConnection &x, std::vector<TopLevelWindow> &windows)
 
 }
 
+std::vector<TopLevelWindow> topLevelFrames(XConnection &x)
+{
+    const auto treeCookie = xcb_query_tree(x, x.root());
+    std::vector<XWindow> frames =
+        childrenOf(XReply<xcb_query_tree_reply_t>(xcb_query_tree_reply(x, treeCookie, nullptr)));
+    std::erase_if(frames, [&](XWindow frame) { return belongsToServer(x, frame); });
+
+    std::vector<std::pair<xcb_get_window_attributes_cookie_t, xcb_get_geometry_cookie_t>> cookies;
+    cookies.reserve(frames.size());
+    for (const XWindow frame : frames)
+        cookies.emplace_back(xcb_get_window_attributes(x, frame), xcb_get_geometry(x, frame));
+
+    std::vector<TopLevelWindow> visible;
+    for (std::size_t i = 0; i < frames.size(); ++i) {
+        const XReply<xcb_get_window_attributes_reply_t> attributes(
+            xcb_get_window_attributes_reply(x, cookies[i].first, nullptr));
+        const XReply<xcb_get_geometry_reply_t> geometry(xcb_get_geometry_reply(x, cookies[i].second, nullptr));
+        if (!attributes || !geometry || attributes->map_state != XCB_MAP_STATE_VIEWABLE
+            || attributes->_class != XCB_WINDOW_CLASS_INPUT_OUTPUT)
+            continue;
+        const int border = geometry->border_width;
+        visible.push_back({frames[i], frames[i],
+                           QRect(geometry->x, geometry->y, geometry->width + 2 * border, geometry->height + 2 * border),
+                           border, geometry->depth, attributes->visual, attributes->override_redirect != 0});
+    }
+    return visible;
+}
+
 std::vector<TopLevelWindow> topLevelWindows(XConnection &x)
 {
-    std::vector<TopLevelWindow> windows = visibleFrames(x);
+    std::vector<TopLevelWindow> windows = topLevelFrames(x);
     findClients(x, windows);
     x.dropEvents();
     return windows;

@@ -23,6 +23,9 @@ struct TopLevelWindow {
 /// Everything visible, from the bottom to the top. Windows that vanish meanwhile are left out.
 [[nodiscard]] std::vector<TopLevelWindow> topLevelWindows(XConnection &x);
 
+/// The same in a third of the time, without looking for the programs' own windows: `client` is the frame.
+[[nodiscard]] std::vector<TopLevelWindow> topLevelFrames(XConnection &x);
+
 /// What the window covers of the root window. Some window managers give every frame a shape. Empty when it has
 /// vanished.
 [[nodiscard]] QRegion shapeOf(XConnection &x, const TopLevelWindow &window);
