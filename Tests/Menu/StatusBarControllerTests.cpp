@@ -160,9 +160,10 @@ TEST_F(StatusBar, LeavesTheKeyboardWhereItIsUntilAClickWhenNobodyAskedForTheMenu
     ASSERT_TRUE(waitUntil([&] { return activeWindow() == other.window(); }));
     menu->offerPopover();
     ASSERT_TRUE(waitUntil([] { return popover() && popover()->windowHandle()->isExposed(); }));
-    const QPoint search = on(*popover()->findChild<QLineEdit *>(), {40, 10});
+    QPoint search; // wrong for a moment, while the window manager places the menu
     ASSERT_TRUE(waitUntil([&] {
         const auto windows = desktop.windows();
+        search = on(*popover()->findChild<QLineEdit *>(), {40, 10});
         return std::any_of(windows.begin(), windows.end(),
                            [&](const DesktopWindow &window) { return window.frame.contains(search); });
     }));
