@@ -115,7 +115,7 @@ void Road::waitForEditor()
 
 void Road::drawArrow(const QRect &selection, QPoint from, QPoint to)
 {
-    const QPoint tool(selection.center().x() - 214, selection.bottom() + 36); // in both looks
+    const QPoint tool(selection.center().x() - 234, selection.bottom() + 36); // in both looks
     const QPoint besideIcon = tool - QPoint(0, 13);
     const auto look = [&] { return VirtualDesktop::shared().screenshot().pixelColor(besideIcon); };
     const QColor before = look();
