@@ -86,7 +86,7 @@ private:
 
     void annotate()
     {
-        const QPoint tools(m_part.center().x() - 259,
+        const QPoint tools(m_part.center().x() - 319,
                            m_part.bottom() + 37); // the first, with the dark wallpaper behind
         expect("opens its editor",
                [&] { return m_desktop.screenshot().pixelColor(tools - QPoint(14, 0)).lightness() > 200; });
