@@ -117,9 +117,9 @@ struct RecordingFlow::Editing {
     GIFRecordingDraft draft;
     GIFPostProcessingWindow window;
 
-    Editing(GIFRecordingFolder recording, FrameFileReader frames)
+    Editing(GIFRecordingFolder recording, GIFRecordingDraft description, FrameFileReader frames)
         : folder(std::move(recording))
-        , draft(folder.load())
+        , draft(std::move(description))
         , window(std::move(frames), draft)
     {
     }
@@ -309,7 +309,7 @@ void RecordingFlow::stop()
     }
     ended->draft.recordingDuration = ended->recorder.recordingElapsedTime();
     ended->save();
-    edit(ended->folder);
+    edit(ended->folder, ended->draft); // a full disk may have kept an older one, without what hides something
 }
 
 void RecordingFlow::cancel()
@@ -322,14 +322,14 @@ void RecordingFlow::cancel()
     m_host.setLastMessage({});
 }
 
-void RecordingFlow::edit(const GIFRecordingFolder &folder)
+void RecordingFlow::edit(const GIFRecordingFolder &folder, const GIFRecordingDraft &draft)
 {
     auto frames = FrameFileReader::open(folder.framesPath());
     if (!frames) {
         m_host.showError(errorDescription(GIFRecorderError::noFrames));
         return;
     }
-    m_editing.push_back(std::make_unique<Editing>(folder, *std::move(frames)));
+    m_editing.push_back(std::make_unique<Editing>(folder, draft, *std::move(frames)));
     Editing *editing = m_editing.back().get();
     using Window = GIFPostProcessingWindow;
     connect(&editing->window, &Window::exportChosen, this,
@@ -414,7 +414,7 @@ void RecordingFlow::close(Editing &editing)
 void RecordingFlow::recoverRecordings()
 {
     for (const GIFRecordingFolder &folder : GIFRecordingFolder::unfinished())
-        edit(folder);
+        edit(folder, folder.load());
 }
 
 bool RecordingFlow::showWindows()

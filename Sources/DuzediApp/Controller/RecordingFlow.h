@@ -43,7 +43,7 @@ private:
     void togglePause();
     void stop();
     void cancel();
-    void edit(const GIFRecordingFolder &folder);
+    void edit(const GIFRecordingFolder &folder, const GIFRecordingDraft &draft);
     void exportGIF(Editing &editing, const GIFPostProcessingOptions &options);
     void close(Editing &editing);
 
