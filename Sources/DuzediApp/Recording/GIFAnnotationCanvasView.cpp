@@ -1,5 +1,6 @@
 #include "Recording/GIFAnnotationCanvasView.h"
 
+#include "Appearance/CompositorWatch.h"
 #include "Appearance/WindowSurfaceHints.h"
 #include "Recording/GIFAnnotationFrameRenderer.h"
 #include "Recording/GIFAnnotationTextField.h"
@@ -15,6 +16,22 @@
 #include <algorithm>
 
 namespace duzedi {
+
+namespace {
+
+/// Of the pixels that are drawn. Without a compositing manager gaps let the screen be seen through a highlighter.
+QRegion shapeOf(QImage picture, bool isComposited)
+{
+    if (!isComposited)
+        return QBitmap::fromImage(picture.createAlphaMask(Qt::OrderedAlphaDither));
+    for (int y = 0; y < picture.height(); ++y) {
+        auto *row = reinterpret_cast<QRgb *>(picture.scanLine(y));
+        std::transform(row, row + picture.width(), row, [](QRgb pixel) { return pixel == 0 ? 0 : 0xFF000000; });
+    }
+    return QBitmap::fromImage(picture.createAlphaMask());
+}
+
+}
 
 GIFAnnotationCanvasView::GIFAnnotationCanvasView(const Rect &region, GIFAnnotationPrototypeSession &session)
     : m_region(region)
@@ -179,8 +196,13 @@ void GIFAnnotationCanvasView::showAnnotations()
     painter.end();
     m_picture.setDevicePixelRatio(scale);
 
-    const QImage drawn = m_picture.scaled(size(), Qt::IgnoreAspectRatio, Qt::FastTransformation);
-    const QRegion shape(QBitmap::fromImage(drawn.createAlphaMask()));
+    const bool isComposited = isCompositingManagerRunning();
+    const QRegion shape =
+        shapeOf(m_picture.scaled(size(), Qt::IgnoreAspectRatio, Qt::FastTransformation), isComposited);
+    if (!isComposited) { // half a colour would be mixed with black
+        m_picture.convertTo(QImage::Format_ARGB32);
+        m_picture.reinterpretAsFormat(QImage::Format_RGB32);
+    }
     setMask(shape.isEmpty() ? QRegion(-2, -2, 1, 1) : shape); // an empty one would be none
     update();
 }
