@@ -5,6 +5,10 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
+#include <csignal>
+
 using namespace duzedi;
 
 namespace {
@@ -73,4 +77,25 @@ TEST_F(FrameFile, NeverReplacesAnotherRecording)
     ASSERT_FALSE(added);
     EXPECT_EQ(added.error().code, std::errc::file_exists);
     EXPECT_EQ(FrameFileReader::open(path)->times().size(), 3U);
+}
+
+TEST_F(FrameFile, KeepsNoHalfPictureOnAFullDisk)
+{
+    write(2);
+    const qint64 complete = QFileInfo(path).size();
+    ASSERT_TRUE(QFile::remove(path));
+
+    rlimit before{};
+    ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
+    rlimit full = before;
+    full.rlim_cur = static_cast<rlim_t>(complete + 40);
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &full), 0);
+    FrameFileWriter writer(path, size);
+    EXPECT_TRUE(writer.add(pictures[0], pictures[0].rect(), 0));
+    EXPECT_TRUE(writer.add(pictures[1], QRect(1, 5, 20, 9), 0.1));
+    EXPECT_FALSE(writer.add(pictures[0], pictures[0].rect(), 0.2));
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, handler);
+    EXPECT_EQ(QFileInfo(path).size(), complete);
 }

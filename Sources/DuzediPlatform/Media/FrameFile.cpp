@@ -52,7 +52,8 @@ FrameFileWriter::FrameFileWriter(const QString &path, QSize size)
     , m_last(size, QImage::Format_RGB32)
 {
     m_last.fill(Qt::black);
-    if (!m_file.open(QIODevice::WriteOnly | QIODevice::NewOnly, QFile::ReadOwner | QFile::WriteOwner)) {
+    if (!m_file.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered,
+                     QFile::ReadOwner | QFile::WriteOwner)) {
         m_failure = FileError::last(path);
         return;
     }
@@ -90,9 +91,12 @@ tl::expected<void, FileError> FrameFileWriter::add(const QImage &picture, const 
     QByteArray header;
     QDataStream stream(&header, QIODevice::WriteOnly);
     stream << Header{time, rect, quint32(bytes) | (isWhole ? wholeBit : 0)};
-    if (m_file.write(header) != header.size() || m_file.write(m_buffer.constData(), qint64(bytes)) != qint64(bytes)
-        || !m_file.flush())
-        return tl::unexpected(*(m_failure = FileError::last(m_file.fileName())));
+    const qint64 end = m_file.pos();
+    if (m_file.write(header) != header.size() || m_file.write(m_buffer.constData(), qint64(bytes)) != qint64(bytes)) {
+        m_failure = FileError::last(m_file.fileName());
+        m_file.resize(end); // on a full disk others need the space of half a picture
+        return tl::unexpected(*m_failure);
+    }
     m_sinceWhole = isWhole ? 0 : m_sinceWhole + qint64(bytes);
     return {};
 }
@@ -122,6 +126,8 @@ tl::expected<FrameFileReader, FileError> FrameFileReader::open(const QString &pa
         reader.m_times.push_back(header.time);
         offset += bytes;
     }
+    if (reader.m_file->error() != QFileDevice::NoError)
+        return tl::unexpected(FileError{path, std::make_error_code(std::errc::io_error)});
     if (reader.m_entries.empty() || !reader.m_entries.front().isWhole)
         return tl::unexpected(FileError{path, std::make_error_code(std::errc::illegal_byte_sequence)});
     return reader;
