@@ -47,10 +47,13 @@ std::vector<GIFRecordingFolder> GIFRecordingFolder::unfinished()
         const GIFRecordingFolder folder(entry.filePath());
         if (folder.m_use->isTaken())
             continue;
-        if (FrameFileReader::open(folder.framesPath()))
+        const auto frames = FrameFileReader::open(folder.framesPath());
+        if (frames)
             found.push_back(folder);
+        else if (frames.error().isMissing() || frames.error().code == std::errc::illegal_byte_sequence)
+            folder.erase(); // it ended before its first picture
         else
-            folder.erase();
+            RuntimeLogger::log(QStringLiteral("GIF recording not readable error=") + frames.error().text());
     }
     return found;
 }
