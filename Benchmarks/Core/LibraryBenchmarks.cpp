@@ -10,11 +10,13 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+
 using namespace duzedi;
 
 namespace {
 
-constexpr int itemCount = 5000;
+constexpr int itemCount = 20000;
 
 /// About 2 KB of text, as recognised in a screenshot: mostly plain letters, some accents.
 QString recognisedText(int seed)
@@ -35,7 +37,7 @@ const QList<VisualMemoryItem> &library()
             VisualMemoryItem item;
             item.url = QUrl::fromLocalFile(QStringLiteral("/home/user/Pictures/Ruzidizo/screenshot_%1.png").arg(i));
             item.id = item.url.path();
-            item.createdAt = Date{Date::now().seconds - i * 400.0};
+            item.createdAt = Date{Date::now().seconds - i * 100.0};
             item.sourceApp = QStringLiteral("Firefox");
             item.sourceWindow = QStringLiteral("Inbox – Mail");
             item.summary = QStringLiteral("Screenshot of the inbox");
@@ -83,7 +85,6 @@ public:
     {
         QDir().mkpath(m_folder.filePath("exports"));
         QDir().mkpath(m_folder.filePath("library/Thumbnails"));
-        QByteArray list;
         for (auto item : library()) {
             const auto name = item.url.fileName();
             item.url = QUrl::fromLocalFile(m_folder.filePath("exports/" + name));
@@ -96,8 +97,11 @@ public:
             }
             items += item;
         }
+        QList<VisualMemoryChange> changes;
+        std::for_each(items.rbegin(), items.rend(), [&](const auto &item) { changes += {.put = item}; });
         VisualMemoryIndex index(m_folder.filePath("library/index.json"));
-        if (!index.write(items))
+        index.refresh();
+        if (!index.apply(changes))
             std::abort();
     }
 
@@ -132,18 +136,23 @@ void repeatedLoad(benchmark::State &state)
 }
 BENCHMARK(repeatedLoad)->Unit(benchmark::kMillisecond);
 
-void upsert(benchmark::State &state)
+/// One more item, as the program records it. Must stay below 20 ms.
+void record(benchmark::State &state)
 {
     VisualMemoryStore store(stored().path());
-    store.load();
-    auto item = stored().items[itemCount / 2];
-    for (auto _ : state) {
-        item.summary += u'.';
-        if (store.upsert(item).failure)
+    const AppPreferences preferences;
+    store.cleanupStorageLimit(preferences.visualMemoryStorageLimit); // as at the start
+    auto item = stored().items.first();
+    for (int number = 0; auto _ : state) {
+        item.id = QStringLiteral("/new-%1").arg(++number);
+        item.createdAt = Date::now();
+        const bool isSaved = !store.upsert(item).failure && !store.cleanupExpiredItems(preferences, Date::now()).failure
+            && !store.cleanupStorageLimit(preferences.visualMemoryStorageLimit).failure;
+        if (!isSaved)
             state.SkipWithError("not saved");
     }
 }
-BENCHMARK(upsert)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(record)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void cleanUp(benchmark::State &state)
 {

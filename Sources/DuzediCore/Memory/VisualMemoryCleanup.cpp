@@ -7,8 +7,7 @@
 #include "Storage/Files.h"
 
 #include <algorithm>
-#include <functional>
-#include <vector>
+#include <iterator>
 
 namespace duzedi {
 
@@ -35,6 +34,7 @@ bool leavesBefore(const VisualMemoryItem &a, const VisualMemoryItem &b)
 VisualMemoryResult VisualMemoryStore::cleanupMissingFiles(const Drives &drives)
 {
     return edit([&](Edit &edit) {
+        m_usedBytes.reset();
         return removeItems(edit, OwnFile::stays,
                            [&](const VisualMemoryItem &item) { return isGone(item.url.path(), drives); });
     });
@@ -66,32 +66,20 @@ VisualMemoryResult VisualMemoryStore::cleanupStorageLimit(VisualMemoryStorageLim
         return load();
 
     return edit([&](Edit &edit) {
-        auto total = storageByteCount(edit.items);
-        if (total <= *most)
+        if (m_usedBytes && *m_usedBytes <= *most)
+            return false;
+        m_usedBytes = storageByteCount(edit.items); // nothing goes on the strength of a guess
+        if (*m_usedBytes <= *most)
             return false;
 
-        std::vector<qsizetype> candidates;
-        for (qsizetype i = 0; i < edit.items.size(); ++i) {
-            if (!edit.items.at(i).isPermanentlyRetained())
-                candidates.push_back(i);
-        }
-        std::stable_sort(candidates.begin(), candidates.end(),
-                         [&](qsizetype a, qsizetype b) { return leavesBefore(edit.items.at(a), edit.items.at(b)); });
-
-        VisualMemoryFiles files(m_rootDirectory, edit.items);
-        std::size_t count = 0;
-        for (; count < candidates.size() && total > *most; ++count) {
-            const auto &item = edit.items.at(candidates[count]);
-            total -= std::min(total, storageByteCount({item}));
-            files.release(item, OwnFile::isErasedOrTrashed);
-        }
-        edit.problems = files.problems();
-
-        candidates.resize(count);
-        std::sort(candidates.begin(), candidates.end(), std::greater<>());
-        for (const auto position : candidates)
-            edit.items.removeAt(position);
-        return count > 0;
+        QList<VisualMemoryItem> candidates;
+        std::copy_if(edit.items.begin(), edit.items.end(), std::back_inserter(candidates),
+                     [](const VisualMemoryItem &item) { return !item.isPermanentlyRetained(); });
+        std::stable_sort(candidates.begin(), candidates.end(), &leavesBefore);
+        qsizetype count = 0;
+        for (auto left = *m_usedBytes; count < candidates.size() && left > *most; ++count)
+            left -= storageByteCount({candidates[count]});
+        return release(edit, OwnFile::isErasedOrTrashed, candidates.mid(0, count));
     });
 }
 

@@ -78,7 +78,7 @@ void VisualMemoryFiles::releaseOwnFile(const QString &path, OwnFile ownFile)
 {
     if (ownFile == OwnFile::stays || isUsed(path) || !isFileOrLink(path))
         return;
-    if (ownFile == OwnFile::isErased || isInLibrary(path))
+    if (isInLibrary(path))
         erase(path);
     else if (!moveToTrash(path))
         m_problems += path + QStringLiteral(": the trash can't take it, so it stays");

@@ -14,8 +14,7 @@ namespace duzedi {
 /// Thumbnail and package always go: they belong to the library.
 enum class OwnFile {
     stays,
-    isErased, // the user deleted the item
-    isErasedOrTrashed, // the library tidies up: the user's exports outside of it go to the trash
+    isErasedOrTrashed, // what lies in the library is erased, the user's exports outside of it go to the trash
 };
 
 /// Deletes the files of items that leave the library. The paths come from a stored file, so nothing is taken on trust:

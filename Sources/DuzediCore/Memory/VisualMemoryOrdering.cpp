@@ -44,7 +44,9 @@ bool idPrecedes(const QString &a, const QString &b)
 
 QList<VisualMemoryItem> chronological(QList<VisualMemoryItem> items)
 {
-    std::stable_sort(items.begin(), items.end(), isNewer);
+    // The library nearly always is in this order, and then needs no copy.
+    if (!std::is_sorted(items.cbegin(), items.cend(), isNewer))
+        std::stable_sort(items.begin(), items.end(), isNewer);
     return items;
 }
 

@@ -5,18 +5,9 @@
 
 #include <algorithm>
 
-namespace duzedi::VisualMemorySearch {
+namespace duzedi {
 
 namespace {
-
-bool belongsTo(const VisualMemoryItem &item, const QString &collection)
-{
-    const auto tags = item.visibleTags();
-    const auto isCollection = [&](const QString &name) { return equalsIgnoringCase(name, collection); };
-    return std::any_of(tags.begin(), tags.end(), isCollection) || (item.sourceApp && isCollection(*item.sourceApp))
-        || (collection == u"Favorites" && item.isFavorite) || (collection == u"Pinned" && item.isPinned)
-        || (collection == u"Untagged" && tags.isEmpty());
-}
 
 template <typename Enum>
 QString rawValueOrEmpty(const std::optional<Enum> &value)
@@ -42,27 +33,55 @@ void collectTexts(const VisualMemoryItem &item, SearchText &text)
 
 }
 
-QList<VisualMemoryItem> filter(const QList<VisualMemoryItem> &items, const QString &query,
-                               const std::optional<QString> &collection)
+VisualMemoryQuery::VisualMemoryQuery(const QString &text, const std::optional<QString> &collection)
+    : m_text(SearchText::of(text.trimmed()))
+    , m_collection(collection.value_or(QString()).trimmed())
+    , m_collectionKey(caselessKey(m_collection))
 {
-    const auto wantedCollection = collection.value_or(QString()).trimmed();
-    const auto wantedText = SearchText::of(query.trimmed());
-    if (wantedCollection.isEmpty() && wantedText.isEmpty())
+}
+
+bool VisualMemoryQuery::isNarrowerThan(const VisualMemoryQuery &wider) const
+{
+    return m_text.contains(wider.m_text) && (wider.m_collection.isEmpty() || wider.m_collection == m_collection);
+}
+
+bool VisualMemoryQuery::matches(const VisualMemoryItem &item, SearchText &scratch) const
+{
+    if (!m_collection.isEmpty() && !collects(item))
+        return false;
+    if (m_text.isEmpty())
+        return true;
+    collectTexts(item, scratch);
+    return scratch.contains(m_text);
+}
+
+bool VisualMemoryQuery::isCollection(const QString &name) const
+{
+    return name == m_collection || caselessKey(name) == m_collectionKey;
+}
+
+bool VisualMemoryQuery::collects(const VisualMemoryItem &item) const
+{
+    if ((m_collection == u"Favorites" && item.isFavorite) || (m_collection == u"Pinned" && item.isPinned)
+        || (item.sourceApp && isCollection(*item.sourceApp)))
+        return true;
+    const auto tags = item.visibleTags();
+    return std::any_of(tags.begin(), tags.end(), [this](const QString &tag) { return isCollection(tag); })
+        || (m_collection == u"Untagged" && tags.isEmpty());
+}
+
+QList<VisualMemoryItem> VisualMemorySearch::filter(const QList<VisualMemoryItem> &items, const QString &query,
+                                                   const std::optional<QString> &collection)
+{
+    const VisualMemoryQuery wanted(query, collection);
+    if (wanted.matchesEverything())
         return items;
 
-    SearchText text;
+    SearchText scratch;
     QList<VisualMemoryItem> found;
     found.reserve(items.size());
-    for (const auto &item : items) {
-        if (!wantedCollection.isEmpty() && !belongsTo(item, wantedCollection))
-            continue;
-        if (!wantedText.isEmpty()) {
-            collectTexts(item, text);
-            if (!text.contains(wantedText))
-                continue;
-        }
-        found += item;
-    }
+    std::copy_if(items.begin(), items.end(), std::back_inserter(found),
+                 [&](const VisualMemoryItem &item) { return wanted.matches(item, scratch); });
     return found;
 }
 

@@ -1,5 +1,6 @@
 #include "Memory/VisualMemoryStore.h"
 
+#include "Memory/CopiedText.h"
 #include "Memory/TextMatching.h"
 #include "Memory/VisualMemoryFiles.h"
 #include "Storage/Files.h"
@@ -27,6 +28,7 @@ VisualMemoryItem merged(VisualMemoryItem item, const VisualMemoryItem &stored)
     };
     keep(item.expiresAt, stored.expiresAt);
     keep(item.clipboardContentKind, stored.clipboardContentKind);
+    keep(item.thumbnailPath, stored.thumbnailPath);
     keep(item.packagePath, stored.packagePath);
     keep(item.contextKind, stored.contextKind);
     keep(item.browserDeepCaptureStatus, stored.browserDeepCaptureStatus);
@@ -58,27 +60,72 @@ VisualMemoryResult VisualMemoryStore::load()
 
 VisualMemoryResult VisualMemoryStore::upsert(const VisualMemoryItem &item)
 {
-    return edit([&](Edit &edit) {
-        auto added = item;
-        if (added.id.isEmpty())
-            added.id = added.url.path();
+    return edit([&](Edit &edit) { return add(edit, item); });
+}
 
-        const auto stored = std::find_if(edit.items.cbegin(), edit.items.cend(), [&](const VisualMemoryItem &other) {
-            return other.id == added.id || other.url == added.url;
-        });
-        if (stored != edit.items.cend()) {
-            added = merged(added, *stored);
-            edit.items.erase(stored);
+VisualMemoryResult VisualMemoryStore::upsert(const VisualMemoryItem &item, const QString &stagedFile)
+{
+    return edit([&](Edit &edit) {
+        if (const auto placed = putInPlace(stagedFile, item.url.toLocalFile()); !placed) {
+            edit.problems += placed.error().text();
+            return false;
         }
-        edit.items.prepend(added);
+        return add(edit, item);
+    });
+}
+
+bool VisualMemoryStore::add(Edit &edit, VisualMemoryItem item)
+{
+    if (item.id.isEmpty())
+        item.id = item.url.path();
+    if (item.kind == ExportKind::clipboardText)
+        item.ocrText = CopiedText::beginning(item.ocrText);
+
+    const auto stored = std::find_if(edit.items.cbegin(), edit.items.cend(), [&](const VisualMemoryItem &other) {
+        return other.id == item.id || other.url == item.url;
+    });
+    if (stored != edit.items.cend()) {
+        item = merged(item, *stored);
+        if (stored->id != item.id)
+            edit.changes += {.remove = stored->id};
+    } else if (m_usedBytes) {
+        *m_usedBytes += storageByteCount({item});
+    }
+    edit.changes += {.put = item};
+    return true;
+}
+
+VisualMemoryResult VisualMemoryStore::setAnalysis(const QString &id, const VisualMemoryAnalysis &analysis)
+{
+    return edit([&](Edit &edit) {
+        if (!edit.find(id)) {
+            if (analysis.thumbnailPath)
+                std::ignore = eraseTree(*analysis.thumbnailPath);
+            return false;
+        }
+        edit.change(id, [&](VisualMemoryItem &item) {
+            item.summary = analysis.summary;
+            item.tags = analysis.tags;
+            item.ocrText = analysis.ocrText;
+            item.thumbnailPath = analysis.thumbnailPath;
+        });
         return true;
+    });
+}
+
+VisualMemoryResult VisualMemoryStore::compact()
+{
+    return edit([&](Edit &edit) {
+        if (const auto written = m_index.compact(); !written)
+            edit.problems += written.error();
+        return false;
     });
 }
 
 VisualMemoryResult VisualMemoryStore::remove(const QUrl &url)
 {
     return edit([&](Edit &edit) {
-        removeItems(edit, OwnFile::isErased, [&](const VisualMemoryItem &item) { return item.url == url; });
+        removeItems(edit, OwnFile::isErasedOrTrashed, [&](const VisualMemoryItem &item) { return item.url == url; });
         return true;
     });
 }
@@ -86,8 +133,7 @@ VisualMemoryResult VisualMemoryStore::remove(const QUrl &url)
 VisualMemoryResult VisualMemoryStore::toggleFavorite(const QString &id)
 {
     return edit([&](Edit &edit) {
-        if (auto *item = edit.find(id))
-            item->isFavorite = !item->isFavorite;
+        edit.change(id, [](VisualMemoryItem &item) { item.isFavorite = !item.isFavorite; });
         return true;
     });
 }
@@ -95,10 +141,10 @@ VisualMemoryResult VisualMemoryStore::toggleFavorite(const QString &id)
 VisualMemoryResult VisualMemoryStore::togglePinned(const QString &id, Date now)
 {
     return edit([&](Edit &edit) {
-        if (auto *item = edit.find(id)) {
-            item->isPinned = !item->isPinned;
-            item->pinnedAt = item->isPinned ? std::optional(now) : std::nullopt;
-        }
+        edit.change(id, [&](VisualMemoryItem &item) {
+            item.isPinned = !item.isPinned;
+            item.pinnedAt = item.isPinned ? std::optional(now) : std::nullopt;
+        });
         return true;
     });
 }
@@ -107,10 +153,10 @@ VisualMemoryResult VisualMemoryStore::addManualTag(const QString &id, const QStr
 {
     return edit([&](Edit &edit) {
         const auto added = VisualMemoryItem::normalizedTag(tag);
-        auto *item = edit.find(id);
+        const auto *item = edit.find(id);
         if (!item || added.isEmpty() || containsIgnoringCase(item->manualTags, added))
             return false;
-        item->manualTags += added;
+        edit.change(id, [&](VisualMemoryItem &changed) { changed.manualTags += added; });
         return true;
     });
 }
@@ -119,11 +165,10 @@ VisualMemoryResult VisualMemoryStore::removeManualTag(const QString &id, const Q
 {
     return edit([&](Edit &edit) {
         const auto removed = VisualMemoryItem::normalizedTag(tag);
-        auto *item = edit.find(id);
-        if (!item)
-            return false;
-        item->manualTags.removeIf([&](const QString &other) { return equalsIgnoringCase(other, removed); });
-        return true;
+        edit.change(id, [&](VisualMemoryItem &item) {
+            item.manualTags.removeIf([&](const QString &other) { return equalsIgnoringCase(other, removed); });
+        });
+        return !edit.changes.isEmpty();
     });
 }
 
@@ -131,37 +176,53 @@ VisualMemoryResult VisualMemoryStore::removeAutoTag(const QString &id, const QSt
 {
     return edit([&](Edit &edit) {
         const auto removed = VisualMemoryItem::normalizedTag(tag);
-        auto *item = edit.find(id);
-        if (!item || removed.isEmpty())
+        if (removed.isEmpty())
             return false;
-        item->removedAutoTags = VisualMemoryItem::normalizedUniqueTags(item->removedAutoTags + QStringList{removed});
-        return true;
+        edit.change(id, [&](VisualMemoryItem &item) {
+            item.removedAutoTags = VisualMemoryItem::normalizedUniqueTags(item.removedAutoTags + QStringList{removed});
+        });
+        return !edit.changes.isEmpty();
     });
 }
 
 bool VisualMemoryStore::removeItems(Edit &edit, OwnFile ownFile,
-                                    const std::function<bool(const VisualMemoryItem &)> &isRemoved) const
+                                    const std::function<bool(const VisualMemoryItem &)> &isRemoved)
 {
     QList<VisualMemoryItem> removed;
-    QList<VisualMemoryItem> kept;
-    for (const auto &item : std::as_const(edit.items))
-        (isRemoved(item) ? removed : kept) += item;
+    std::copy_if(edit.items.begin(), edit.items.end(), std::back_inserter(removed), isRemoved);
+    return release(edit, ownFile, removed);
+}
+
+bool VisualMemoryStore::release(Edit &edit, OwnFile ownFile, const QList<VisualMemoryItem> &removed)
+{
     if (removed.isEmpty())
         return false;
-
+    if (m_usedBytes)
+        *m_usedBytes -= storageByteCount(removed);
     VisualMemoryFiles files(m_rootDirectory, edit.items);
-    for (const auto &item : std::as_const(removed))
+    for (const auto &item : removed) {
         files.release(item, ownFile);
-    edit.items = kept;
-    edit.problems = files.problems();
+        edit.changes += {.remove = item.id};
+    }
+    edit.problems += files.problems();
     return true;
 }
 
-VisualMemoryItem *VisualMemoryStore::Edit::find(const QString &id)
+const VisualMemoryItem *VisualMemoryStore::Edit::find(const QString &id) const
 {
-    const auto isWanted = [&](const VisualMemoryItem &item) { return item.id == id; };
-    const auto found = std::find_if(items.cbegin(), items.cend(), isWanted);
-    return found == items.cend() ? nullptr : &items[found - items.cbegin()];
+    const auto found =
+        std::find_if(items.begin(), items.end(), [&](const VisualMemoryItem &item) { return item.id == id; });
+    return found == items.end() ? nullptr : &*found;
+}
+
+void VisualMemoryStore::Edit::change(const QString &id, const std::function<void(VisualMemoryItem &)> &change)
+{
+    const VisualMemoryItem *item = find(id);
+    if (!item)
+        return;
+    VisualMemoryItem changed = *item;
+    change(changed);
+    changes += {.set = changed};
 }
 
 VisualMemoryResult VisualMemoryStore::edit(const std::function<bool(Edit &)> &change)
@@ -178,16 +239,17 @@ VisualMemoryResult VisualMemoryStore::apply(const std::function<bool(Edit &)> &c
     if (state == VisualMemoryIndex::State::unreadable)
         return {{}, VisualMemoryFailure::unreadable, m_index.problem()};
 
-    Edit edit{m_index.items(), {}};
+    Edit edit{m_index.items(), {}, {}};
     if (!change(edit)) {
         if (state == VisualMemoryIndex::State::damaged)
             return {{}, VisualMemoryFailure::damaged, m_index.problem()};
-        return {edit.items, {}, {}};
+        return {edit.items, {}, edit.problems.join(QStringLiteral("; "))};
     }
     const auto saved = save(edit, state);
     if (!saved)
         edit.problems += saved.error();
-    return {saved ? m_index.items() : edit.items, saved ? std::nullopt : std::optional(VisualMemoryFailure::notSaved),
+    return {saved ? m_index.items() : m_index.itemsAfter(edit.changes),
+            saved ? std::nullopt : std::optional(VisualMemoryFailure::notSaved),
             edit.problems.join(QStringLiteral("; "))};
 }
 
@@ -203,7 +265,7 @@ tl::expected<void, QString> VisualMemoryStore::save(Edit &edit, VisualMemoryInde
             return tl::unexpected(kept.error().text());
         edit.problems += m_index.problem() + QStringLiteral("; kept as ") + *kept;
     }
-    return m_index.write(edit.items);
+    return m_index.apply(edit.changes);
 }
 
 }

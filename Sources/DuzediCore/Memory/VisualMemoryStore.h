@@ -41,10 +41,17 @@ public:
     [[nodiscard]] const QString &thumbnailDirectory() const { return m_thumbnailDirectory; }
 
     VisualMemoryResult load();
+    /// Brings the stored files into the form that is read fastest, if they have grown out of it.
+    VisualMemoryResult compact();
 
     /// Adds an item at the front. One with the same id or file gives way to it, but hands on the user's own marks.
     VisualMemoryResult upsert(const VisualMemoryItem &item);
-    /// Removes the items of a file, and the file with all that belongs to it.
+    /// The same for an item whose file was staged: both get into the library together.
+    VisualMemoryResult upsert(const VisualMemoryItem &item, const QString &stagedFile);
+    /// What was found out about an item's file. An item that is gone meanwhile stays so.
+    VisualMemoryResult setAnalysis(const QString &id, const VisualMemoryAnalysis &analysis);
+    /// Removes the items of a file, and the file with all that belongs to it. What lies outside the library goes to the
+    /// trash.
     VisualMemoryResult remove(const QUrl &url);
 
     VisualMemoryResult toggleFavorite(const QString &id);
@@ -67,23 +74,32 @@ public:
     [[nodiscard]] std::int64_t storageByteCount(const QList<VisualMemoryItem> &items) const;
 
 private:
+    /// The list as it is, and what is to become of it.
     struct Edit {
-        QList<VisualMemoryItem> items;
+        const QList<VisualMemoryItem> &items;
+        QList<VisualMemoryChange> changes;
         QStringList problems;
 
-        VisualMemoryItem *find(const QString &id);
+        [[nodiscard]] const VisualMemoryItem *find(const QString &id) const;
+        /// Changes the item, if there is one.
+        void change(const QString &id, const std::function<void(VisualMemoryItem &)> &change);
     };
     /// Runs a change on the current list, which is saved when the change answers true. Other processes wait.
     VisualMemoryResult edit(const std::function<bool(Edit &)> &change);
     VisualMemoryResult apply(const std::function<bool(Edit &)> &change);
     tl::expected<void, QString> save(Edit &edit, VisualMemoryIndex::State state);
+    bool add(Edit &edit, VisualMemoryItem item);
     /// Takes items out of the list, with their files. False when there are none.
-    bool removeItems(Edit &edit, OwnFile ownFile, const std::function<bool(const VisualMemoryItem &)> &isRemoved) const;
+    bool removeItems(Edit &edit, OwnFile ownFile, const std::function<bool(const VisualMemoryItem &)> &isRemoved);
+    bool release(Edit &edit, OwnFile ownFile, const QList<VisualMemoryItem> &removed);
 
     QString m_rootDirectory;
     QString m_thumbnailDirectory;
     std::mutex m_mutex;
     VisualMemoryIndex m_index;
+    /// The space that the files took when all were last looked at, with what has come and gone since: looking at
+    /// thousands of files for each new one would take longer than everything else.
+    std::optional<std::int64_t> m_usedBytes;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "Storage/Files.h"
 
+#include <QDateTime>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -10,12 +11,12 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <tuple>
 
 namespace duzedi {
 
 namespace {
 
-constexpr off_t largestFile = 512 * 1024 * 1024;
 const QByteArray unfinishedSuffix = ".part";
 
 class Descriptor {
@@ -126,17 +127,31 @@ tl::expected<FileContent, FileError> readFile(const QString &path)
 
 tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayView data)
 {
-    const auto target = QFile::encodeName(followLinks(path));
-    auto temporary = target + ".XXXXXX" + unfinishedSuffix;
-    const Descriptor fd(::mkostemps(temporary.data(), static_cast<int>(unfinishedSuffix.size()), O_CLOEXEC));
+    return stageFile(path, data).and_then([&](const QString &staged) { return putInPlace(staged, path); });
+}
+
+tl::expected<QString, FileError> stageFile(const QString &path, QByteArrayView data)
+{
+    auto staged = QFile::encodeName(followLinks(path)) + ".XXXXXX" + unfinishedSuffix;
+    const Descriptor fd(::mkostemps(staged.data(), static_cast<int>(unfinishedSuffix.size()), O_CLOEXEC));
     if (!fd.isOpen())
         return tl::unexpected(FileError::last(path));
-
-    struct stat status { };
-    if (!writeAll(fd.get(), data) || !sync(fd.get()) || ::fstat(fd.get(), &status) != 0
-        || ::rename(temporary.constData(), target.constData()) != 0) {
+    if (!writeAll(fd.get(), data) || !sync(fd.get())) {
         const auto error = FileError::last(path);
-        ::unlink(temporary.constData());
+        ::unlink(staged.constData());
+        return tl::unexpected(error);
+    }
+    return QFile::decodeName(staged);
+}
+
+tl::expected<FileStamp, FileError> putInPlace(const QString &staged, const QString &path)
+{
+    const auto source = QFile::encodeName(staged);
+    const auto target = QFile::encodeName(followLinks(path));
+    struct stat status { };
+    if (::stat(source.constData(), &status) != 0 || ::rename(source.constData(), target.constData()) != 0) {
+        const auto error = FileError::last(path);
+        ::unlink(source.constData());
         return tl::unexpected(error);
     }
     syncFolder(folderOf(target));
@@ -149,6 +164,35 @@ tl::expected<void, FileError> syncToDisk(const QString &path)
     if (!fd.isOpen() || !sync(fd.get()))
         return tl::unexpected(FileError::last(path));
     return {};
+}
+
+void removeStagedFiles(const QString &folder)
+{
+    const QDateTime anHourAgo = QDateTime::currentDateTime().addSecs(-3600);
+    const QString staged = QLatin1String("*.??????" + unfinishedSuffix);
+    for (const QFileInfo &file : QDir(folder).entryInfoList({staged}, QDir::Files)) {
+        if (file.lastModified() < anHourAgo)
+            QFile::remove(file.filePath());
+    }
+}
+
+tl::expected<FileStamp, FileError> appendToFile(const QString &path, std::int64_t length, QByteArrayView data)
+{
+    const auto name = QFile::encodeName(path);
+    const bool isNew = ::access(name.constData(), F_OK) != 0;
+    const Descriptor fd(::open(name.constData(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NONBLOCK, 0600));
+    struct stat status { };
+    if (!fd.isOpen())
+        return tl::unexpected(FileError::last(path));
+    if (::ftruncate(fd.get(), length) != 0 || ::lseek(fd.get(), length, SEEK_SET) != length || !writeAll(fd.get(), data)
+        || !sync(fd.get()) || ::fstat(fd.get(), &status) != 0) {
+        const auto error = FileError::last(path);
+        std::ignore = ::ftruncate(fd.get(), length);
+        return tl::unexpected(error);
+    }
+    if (isNew)
+        syncFolder(folderOf(name));
+    return FileStamp::of(status);
 }
 
 FileLock lockForChange(const QString &path)

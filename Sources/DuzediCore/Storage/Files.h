@@ -17,13 +17,28 @@ struct FileContent {
     FileStamp stamp;
 };
 
+/// No file that this program writes to read it again is larger.
+inline constexpr std::int64_t largestFile = 512 * 1024 * 1024;
+
 [[nodiscard]] tl::expected<FileStamp, FileError> fileStamp(const QString &path);
-/// Fails with a file that is larger than any that this program writes: the memory would end before it.
+/// Fails with a file larger than `largestFile`: the memory would end before it.
 [[nodiscard]] tl::expected<FileContent, FileError> readFile(const QString &path);
 
 /// Puts a complete new file in the place of the old one in one step, readable by the user alone. It is on the disk
 /// when this returns; after a failure the old file is as it was. A link stays a link: what it points to is replaced.
 [[nodiscard]] tl::expected<FileStamp, FileError> replaceFile(const QString &path, QByteArrayView data);
+
+/// The same in two steps: what takes its time, and what changes anything. In between there is only a file beside
+/// `path`, whose own path this answers.
+[[nodiscard]] tl::expected<QString, FileError> stageFile(const QString &path, QByteArrayView data);
+[[nodiscard]] tl::expected<FileStamp, FileError> putInPlace(const QString &staged, const QString &path);
+/// Clears away what killed programs staged in a folder: nobody takes an hour from one step to the next.
+void removeStagedFiles(const QString &folder);
+
+/// Lets `data` follow the first `length` bytes of a file, of which there may be none yet. It is on the disk when this
+/// returns; after a failure the file ends with these bytes.
+[[nodiscard]] tl::expected<FileStamp, FileError> appendToFile(const QString &path, std::int64_t length,
+                                                              QByteArrayView data);
 
 /// To be held from reading a stored file until it is replaced: no process then loses what another one wrote. Clears
 /// away what a killed one left half-written.
