@@ -86,7 +86,8 @@ void ExportRecords::recordVisualMemory(const Entry &entry, bool force)
 void ExportRecords::deleteFile(const QUrl &url, std::function<void()> deleted)
 {
     const QString path = url.toLocalFile();
-    if (QFileInfo::exists(path) && !moveToTrash(path))
+    // The library erases its own.
+    if (!m_library.owns(url) && QFileInfo::exists(path) && !moveToTrash(path))
         askToErase(url, std::move(deleted));
     else
         forget(url, deleted);

@@ -20,12 +20,6 @@ namespace {
 constexpr QSize smallestWindow{320, 220};
 constexpr double largestShareOfScreen = 0.8;
 
-QSize pictureSize(const QImageReader &reader)
-{
-    const bool liesOnItsSide = reader.transformation().testFlag(QImageIOHandler::TransformationRotate90);
-    return liesOnItsSide ? reader.size().transposed() : reader.size();
-}
-
 }
 
 FilePreviewWindow::FilePreviewWindow(QWidget *parent)
@@ -41,7 +35,7 @@ bool FilePreviewWindow::open(const QString &path)
     if (!QFileInfo(path).isFile() || !reader.canRead())
         return false;
     setWindowTitle(QFileInfo(path).fileName());
-    fitTo(pictureSize(reader));
+    fitTo(pictureSize(path));
     if (reader.supportsAnimation())
         play(path);
     else

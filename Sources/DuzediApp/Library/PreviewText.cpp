@@ -6,6 +6,18 @@
 
 namespace duzedi {
 
+namespace {
+
+void prepare(QTextLayout &layout, QString text)
+{
+    layout.setText(text.replace(u'\n', QChar::LineSeparator));
+    QTextOption option;
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    layout.setTextOption(option);
+}
+
+}
+
 void paintPreviewText(QPainter &painter, const QRectF &rect, const QString &text, const QFont &font,
                       const QColor &color, int lineLimit, double lineSpacing)
 {
@@ -13,12 +25,9 @@ void paintPreviewText(QPainter &painter, const QRectF &rect, const QString &text
     const double lineHeight = metrics.height() + lineSpacing;
     const int lines = qMin(lineLimit, qMax(1, static_cast<int>((rect.height() + lineSpacing) / lineHeight)));
 
-    QString content = text;
-    content.replace(u'\n', QChar::LineSeparator);
-    QTextLayout layout(content, font, painter.device());
-    QTextOption option;
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
-    layout.setTextOption(option);
+    QTextLayout layout({}, font, painter.device());
+    prepare(layout, text);
+    const QString content = layout.text();
     painter.setPen(color);
     painter.setFont(font);
     layout.beginLayout();
@@ -34,6 +43,22 @@ void paintPreviewText(QPainter &painter, const QRectF &rect, const QString &text
         painter.drawText(baseline, shown.remove(QChar::LineSeparator));
     }
     layout.endLayout();
+}
+
+double previewTextHeight(const QString &text, const QFont &font, double width, int lineLimit, double lineSpacing)
+{
+    QTextLayout layout({}, font);
+    prepare(layout, text);
+    layout.beginLayout();
+    int lines = 0;
+    for (; lines < lineLimit; ++lines) {
+        QTextLine line = layout.createLine();
+        if (!line.isValid())
+            break;
+        line.setLineWidth(width);
+    }
+    layout.endLayout();
+    return lines * (QFontMetricsF(font).height() + lineSpacing) - (lines > 0 ? lineSpacing : 0);
 }
 
 }

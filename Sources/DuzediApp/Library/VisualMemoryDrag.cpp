@@ -1,6 +1,7 @@
 #include "Library/VisualMemoryDrag.h"
 
 #include "Clipboard/DragData.h"
+#include "Memory/CopiedText.h"
 #include "Memory/VisualMemoryItem.h"
 
 #include <QDrag>
@@ -45,7 +46,7 @@ VisualMemoryDragPayload VisualMemoryDragPayloadPolicy::payload(const VisualMemor
 {
     if (item.kind != ExportKind::clipboardText)
         return item.url;
-    return item.ocrText.isEmpty() ? item.summary : item.ocrText;
+    return item.ocrText.isEmpty() ? item.summary : CopiedText::whole(item);
 }
 
 void dragOut(const VisualMemoryItem &item, const QPixmap &picture, QWidget &window)

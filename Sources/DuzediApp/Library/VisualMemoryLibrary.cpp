@@ -1,7 +1,9 @@
 #include "Library/VisualMemoryLibrary.h"
 
+#include "Library/VisualMemoryAnalyzer.h"
 #include "Preferences/Retention.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Threads/Background.h"
 
 #include <QElapsedTimer>
 
@@ -34,11 +36,22 @@ VisualMemoryResult thenTidyUp(const std::function<VisualMemoryResult()> &first, 
 VisualMemoryLibrary::VisualMemoryLibrary()
 {
     m_thread.setMaxThreadCount(1);
+    m_analysis.setMaxThreadCount(1);
+    m_analysis.setThreadPriority(QThread::LowestPriority);
 }
 
 VisualMemoryLibrary::~VisualMemoryLibrary()
 {
+    m_stop.request_stop(); // nothing is analysed from now on
     m_thread.waitForDone();
+    m_analysis.clear();
+    m_analysis.waitForDone();
+    m_thread.waitForDone(); // for what had just been found out
+}
+
+bool VisualMemoryLibrary::owns(const QUrl &file) const
+{
+    return file.toLocalFile().startsWith(m_store.rootDirectory() + u'/');
 }
 
 void VisualMemoryLibrary::load()
@@ -52,6 +65,8 @@ void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences, std::functi
     const Task tidyUp = [preferences](VisualMemoryStore &store) {
         QElapsedTimer time;
         time.start();
+        removeUnplacedItems(store.rootDirectory());
+        store.compact();
         const auto result = thenTidyUp([&] { return store.cleanupMissingFiles(); }, store, preferences);
         RuntimeLogger::log(
             QStringLiteral("visualMemory cleanup items=%1 elapsedMs=%2").arg(result.items.size()).arg(time.elapsed()));
@@ -69,18 +84,80 @@ void VisualMemoryLibrary::measure(std::function<void(std::int64_t)> done)
     });
 }
 
+void VisualMemoryLibrary::tidyUp()
+{
+    if (m_retention)
+        run([preferences = *m_retention](VisualMemoryStore &store) {
+            return thenTidyUp([&] { return store.load(); }, store, preferences);
+        });
+}
+
 void VisualMemoryLibrary::record(VisualMemoryItem item)
+{
+    add(std::move(item), std::nullopt);
+}
+
+void VisualMemoryLibrary::add(VisualMemoryItem item, const std::optional<QString> &stagedFile)
 {
     if (m_retention)
         item.expiresAt = expirationDate(retentionPeriod(*m_retention, item.kind), item.createdAt);
-    run([item = std::move(item), retention = m_retention](VisualMemoryStore &store) {
-        const auto add = [&] { return store.upsert(item); };
+    run([this, item, stagedFile, retention = m_retention](VisualMemoryStore &store) {
+        const auto add = [&] { return stagedFile ? store.upsert(item, *stagedFile) : store.upsert(item); };
         const auto result = retention ? thenTidyUp(add, store, *retention) : add();
         RuntimeLogger::log(QStringLiteral("visualMemory recorded kind=%1 url=%2 items=%3")
                                .arg(rawValue(item.kind), item.url.path())
                                .arg(result.items.size()));
+        analyze(item);
         return result;
     });
+}
+
+void VisualMemoryLibrary::recordCopiedText(const QString &text, const VisualMemorySource &source)
+{
+    stage([text, source](const QString &root) { return stageCopiedText(text, source, root); });
+}
+
+void VisualMemoryLibrary::recordCopiedImage(const QByteArray &file, const VisualMemorySource &source)
+{
+    stage([file, source](const QString &root) { return stageCopiedImage(file, source, root); });
+}
+
+void VisualMemoryLibrary::stage(Staging staging)
+{
+    const auto work = [staging = std::move(staging), root = m_store.rootDirectory()] { return staging(root); };
+    inBackground(this, work, [this](const tl::expected<StagedItem, FileError> &staged) {
+        if (staged)
+            add(staged->item, staged->file);
+        else
+            RuntimeLogger::log(QStringLiteral("clipboard record failed error=") + staged.error().text());
+    });
+}
+
+void VisualMemoryLibrary::analyze(const VisualMemoryItem &item)
+{
+    if (item.kind == ExportKind::clipboardText || m_stop.stop_requested())
+        return; // a text says everything itself
+    m_analysis.start([this, item, stop = m_stop.get_token()] {
+        const auto analysis = LocalVisualMemoryAnalyzer(m_store.thumbnailDirectory()).analyze(item, stop);
+        if (!analysis)
+            RuntimeLogger::log(QStringLiteral("visualMemory analyze failed url=%1 error=%2")
+                                   .arg(item.url.path(), analysis.error().text()));
+        else if (!stop.stop_requested())
+            run([id = item.id.isEmpty() ? item.url.path() : item.id, analysis = *analysis](VisualMemoryStore &store) {
+                return store.setAnalysis(id, analysis);
+            });
+    });
+}
+
+/// What the last run of the program didn't get to.
+void VisualMemoryLibrary::resumeAnalysis()
+{
+    constexpr double day = 24 * 60 * 60;
+    m_hasResumedAnalysis = true;
+    for (const VisualMemoryItem &item : std::as_const(m_items)) {
+        if (!item.thumbnailPath && item.createdAt.seconds > Date::now().seconds - day)
+            analyze(item);
+    }
 }
 
 void VisualMemoryLibrary::remove(const QUrl &url)
@@ -96,6 +173,21 @@ void VisualMemoryLibrary::toggleFavorite(const QString &id)
 void VisualMemoryLibrary::togglePinned(const QString &id)
 {
     run([id](VisualMemoryStore &store) { return store.togglePinned(id, Date::now()); });
+}
+
+void VisualMemoryLibrary::addManualTag(const QString &id, const QString &tag)
+{
+    run([id, tag](VisualMemoryStore &store) { return store.addManualTag(id, tag); });
+}
+
+void VisualMemoryLibrary::removeManualTag(const QString &id, const QString &tag)
+{
+    run([id, tag](VisualMemoryStore &store) { return store.removeManualTag(id, tag); });
+}
+
+void VisualMemoryLibrary::removeAutoTag(const QString &id, const QString &tag)
+{
+    run([id, tag](VisualMemoryStore &store) { return store.removeAutoTag(id, tag); });
 }
 
 void VisualMemoryLibrary::run(Task task, std::function<void()> done)
@@ -117,10 +209,12 @@ void VisualMemoryLibrary::publish(const VisualMemoryResult &result)
         RuntimeLogger::log(QStringLiteral("visualMemory ") + result.report);
     // Only what the disk holds is shown.
     if (result.failure == VisualMemoryFailure::unreadable || result.failure == VisualMemoryFailure::notSaved
-        || result.items == m_items)
+        || result.items.isSharedWith(m_items))
         return;
     m_items = result.items;
     Q_EMIT itemsChanged();
+    if (!m_hasResumedAnalysis)
+        resumeAnalysis();
 }
 
 }

@@ -64,14 +64,16 @@ void paintPlayMark(QPainter &painter, const QRectF &rect)
                                SymbolImageResolver::sizeForFont(11), Qt::white);
 }
 
-void paintKindBadge(QPainter &painter, const QRectF &rect, const RuzidizoGlassTheme &theme, const QString &title)
+/// In the dark theme, light pictures would swallow a light badge.
+void paintKindBadge(QPainter &painter, const QRectF &rect, const RuzidizoGlassTheme &theme, const QString &title,
+                    bool isOnPicture)
 {
     const QFont font = glassFont(9, QFont::Bold);
     const QFontMetricsF metrics(font, painter.device());
     const QRectF capsule(rect.left() + 10, rect.top() + 10, metrics.horizontalAdvance(title) + 14,
                          metrics.height() + 8);
     const QPainterPath shape = glassRoundedRect(capsule, capsule.height() / 2);
-    painter.fillPath(shape, clearWhite(theme.isDark() ? 0.14 : 0.86));
+    painter.fillPath(shape, !theme.isDark() ? clearWhite(0.86) : isOnPicture ? clearBlack(0.6) : clearWhite(0.14));
     painter.strokePath(shape, QPen(withOpacity(theme.hairline, 0.65), 1));
     painter.setFont(font);
     painter.setPen(theme.isDark() ? clearWhite(0.78) : QColor::fromRgbF(0.36F, 0.38F, 0.44F));
@@ -113,7 +115,7 @@ void VisualMemoryThumbnail::paint(QPainter &painter, const QRectF &rect, const Q
     if (isVideo(item.kind) && !image.isNull())
         paintPlayMark(painter, rect);
     if (const QString title = kindBadgeTitle(item.kind); showsKindBadge && !title.isEmpty())
-        paintKindBadge(painter, rect, theme, title);
+        paintKindBadge(painter, rect, theme, title, !image.isNull());
     painter.restore();
 }
 

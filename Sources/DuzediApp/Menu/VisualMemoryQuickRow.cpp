@@ -6,6 +6,7 @@
 #include "Glass/GlassLabel.h"
 #include "Glass/GlassShape.h"
 #include "Glass/SymbolImageResolver.h"
+#include "Library/ItemDescription.h"
 #include "Library/ItemTitle.h"
 #include "Library/VisualMemoryImages.h"
 #include "Menu/MainMenuButton.h"
@@ -16,9 +17,7 @@
 
 #include <QApplication>
 #include <QContextMenuEvent>
-#include <QMenu>
 #include <QPainter>
-#include <QTextBoundaryFinder>
 #include <QTimer>
 
 #include <chrono>
@@ -34,6 +33,7 @@ constexpr int horizontalPadding = 8;
 constexpr int spacing = 10;
 constexpr int buttonSize = 22; // with icons of 15 and 7 between them
 constexpr double lineSpacing = 3;
+constexpr int shownCharacters = 180; // in the tooltip
 constexpr auto copyFeedback = 900ms;
 
 struct Line {
@@ -41,28 +41,6 @@ struct Line {
     QFont font;
     QColor color;
 };
-
-QString tagsLine(const QStringList &tags)
-{
-    QStringList shown;
-    for (const QString &tag : tags)
-        shown += u'#' + tag;
-    return shown.join(u' ');
-}
-
-/// The first characters as people count them.
-QString beginning(const QString &text, int characters)
-{
-    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
-    while (characters-- > 0 && finder.toNextBoundary() >= 0) { }
-    return finder.position() < 0 ? text : text.left(finder.position());
-}
-
-bool canBeAnnotated(ExportKind kind)
-{
-    return kind == ExportKind::screenshot || kind == ExportKind::zivudev || kind == ExportKind::longshot
-        || kind == ExportKind::clipboardImage;
-}
 
 }
 
@@ -72,7 +50,7 @@ VisualMemoryQuickRow::VisualMemoryQuickRow(const VisualMemoryItem &item, Actions
 {
     setAttribute(Qt::WA_Hover);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    setToolTip(helpText());
+    setToolTip(itemToolTip(m_item, shownCharacters));
 
     connect(addButton(L10nKey::alertCopy,
                       [this] { return m_didCopy ? QStringLiteral("checkmark") : QStringLiteral("doc.on.doc"); }),
@@ -107,7 +85,7 @@ MainMenuButton *VisualMemoryQuickRow::addButton(L10nKey title, std::function<QSt
 void VisualMemoryQuickRow::setItem(const VisualMemoryItem &item)
 {
     m_item = item;
-    setToolTip(helpText());
+    setToolTip(itemToolTip(m_item, shownCharacters));
     update();
 }
 
@@ -214,16 +192,7 @@ void VisualMemoryQuickRow::mouseDoubleClickEvent(QMouseEvent *event)
 
 void VisualMemoryQuickRow::contextMenuEvent(QContextMenuEvent *event)
 {
-    auto *menu = new QMenu(this);
-    menu->setAttribute(Qt::WA_DeleteOnClose);
-    if (m_actions.annotate && canBeAnnotated(m_item.kind)) {
-        menu->addAction(SymbolImageResolver::icon(QStringLiteral("pencil")), text(L10nKey::visualMemoryAnnotate), this,
-                        [this] { m_actions.annotate(m_item); });
-        menu->addSeparator();
-    }
-    menu->addAction(SymbolImageResolver::icon(QStringLiteral("trash")), text(L10nKey::alertDelete), this,
-                    [this] { m_actions.remove(m_item); });
-    menu->popup(event->globalPos());
+    popUpItemMenu(m_item, {m_actions.annotate, m_actions.remove}, event->globalPos(), *window());
 }
 
 void VisualMemoryQuickRow::copy()
@@ -242,22 +211,6 @@ QString VisualMemoryQuickRow::metadataText() const
 {
     return relativeTime(m_item.createdAt, Date::now(), LocalizationStore::shared().resolvedAppLanguage())
         + QStringLiteral(" · ") + m_item.sourceApp.value_or(text(L10nKey::windowPickerUnknownApp));
-}
-
-QString VisualMemoryQuickRow::helpText() const
-{
-    constexpr int shownCharacters = 180;
-    QStringList source;
-    for (const auto &part : {m_item.sourceApp, m_item.sourceWindow})
-        if (part)
-            source += *part;
-    QStringList lines{itemTitle(m_item), tagsLine(m_item.visibleTags()), source.join(QStringLiteral(" / ")),
-                      m_item.ocrText.isEmpty() ? text(L10nKey::menuNoOCRText)
-                                               : beginning(m_item.ocrText, shownCharacters)};
-    lines.removeAll(QString());
-    // As markup, so that nothing in the texts themselves is taken for some.
-    return QStringLiteral("<span>%1</span>")
-        .arg(lines.join(u'\n').toHtmlEscaped().replace(u'\n', QStringLiteral("<br>")));
 }
 
 }

@@ -49,7 +49,6 @@ private:
     [[nodiscard]] QPixmap thumbnailPicture() const;
     [[nodiscard]] bool showsButtons() const;
     [[nodiscard]] QString metadataText() const;
-    [[nodiscard]] QString helpText() const;
     void copy();
 
     VisualMemoryItem m_item;

@@ -1,12 +1,12 @@
 #include "Clipboard/Clipboard.h"
 
+#include "Clipboard/OfferedContents.h"
 #include "Clipboard/PendingImage.h"
 #include "Clipboard/SelectionReader.h"
 #include "Threads/Background.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
-#include <QImageReader>
 #include <QMimeData>
 #include <QTimer>
 
@@ -20,54 +20,14 @@ using namespace std::chrono_literals;
 
 constexpr auto patience = 2s;
 
-/// The formats of pictures that can be decoded here, the lossless ones that programs prefer first.
-QList<QByteArray> imageFormats()
-{
-    QList<QByteArray> formats{"image/png", "image/tiff"};
-    for (const QByteArray &type : QImageReader::supportedMimeTypes()) {
-        if (!formats.contains(type))
-            formats.append(type);
-    }
-    return formats;
-}
-
-QList<QUrl> localFiles(const QList<QUrl> &urls)
-{
-    QList<QUrl> files;
-    std::copy_if(urls.begin(), urls.end(), std::back_inserter(files),
-                 [](const QUrl &url) { return url.isLocalFile(); });
-    return files;
-}
-
-QList<QUrl> filesOfUriList(const QByteArray &list)
-{
-    QList<QUrl> urls;
-    for (const QByteArray &line : list.split('\n')) {
-        if (const QByteArray uri = line.trimmed(); !uri.isEmpty() && !uri.startsWith('#'))
-            urls.append(QUrl::fromEncoded(uri));
-    }
-    return localFiles(urls);
-}
-
 void readImage(SelectionReader &reader, const QList<QByteArray> &offered, ClipboardContents &contents)
 {
-    for (const QByteArray &format : imageFormats()) {
-        if (!offered.contains(format))
-            continue;
+    for (const QByteArray &format : offeredImageFormats(offered)) {
         contents.imageData = reader.read(format).value_or(QByteArray());
         if (contents.image.loadFromData(contents.imageData))
             return;
     }
     contents.imageData.clear();
-}
-
-QString readText(SelectionReader &reader, const QList<QByteArray> &offered)
-{
-    for (const char *format : {"UTF8_STRING", "text/plain;charset=utf-8"}) {
-        if (offered.contains(format))
-            return QString::fromUtf8(reader.read(format).value_or(QByteArray()));
-    }
-    return offered.contains("STRING") ? QString::fromLatin1(reader.read("STRING").value_or(QByteArray())) : QString();
 }
 
 ClipboardContents contentsOfOtherProgram(ClipboardKinds wanted, QClipboard::Mode source)
@@ -80,7 +40,7 @@ ClipboardContents contentsOfOtherProgram(ClipboardKinds wanted, QClipboard::Mode
     if (wanted.testFlag(ClipboardKind::files) && offered.contains("text/uri-list"))
         contents.files = filesOfUriList(reader.read("text/uri-list").value_or(QByteArray()));
     if (wanted.testFlag(ClipboardKind::text))
-        contents.text = readText(reader, offered);
+        contents.text = readOfferedText(reader, offered);
     return contents;
 }
 

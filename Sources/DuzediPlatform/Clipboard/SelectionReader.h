@@ -22,6 +22,9 @@ public:
     SelectionReader(const SelectionReader &) = delete;
     SelectionReader &operator=(const SelectionReader &) = delete;
 
+    /// For what takes longer once the other program has answered at all.
+    void setDeadline(QDeadlineTimer deadline) { m_deadline = deadline; }
+
     /// The formats on offer: MIME types, and older X names such as UTF8_STRING.
     [[nodiscard]] QList<QByteArray> formats();
     [[nodiscard]] std::optional<QByteArray> read(const QByteArray &format);

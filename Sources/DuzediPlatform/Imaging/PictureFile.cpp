@@ -32,9 +32,18 @@ tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind
         });
 }
 
-QImage readPicture(const QString &path, QSize box)
+QSize pictureSize(const QString &path)
 {
     if (!QFileInfo(path).isFile()) // a pipe or device would block or never end
+        return {};
+    const QImageReader reader(path);
+    const QSize size = reader.size();
+    return reader.transformation() & QImageIOHandler::TransformationRotate90 ? size.transposed() : size;
+}
+
+QImage readPicture(const QString &path, QSize box)
+{
+    if (!QFileInfo(path).isFile()) // as above
         return {};
     QImageReader reader(path);
     reader.setAutoTransform(true);

@@ -16,6 +16,9 @@ namespace duzedi {
 [[nodiscard]] tl::expected<QUrl, FileError> savePicture(const QImage &picture, ExportKind kind, const QString &folder,
                                                         Date date);
 
+/// As it is shown upright; empty when the file is no picture. Reads no more than the file's beginning.
+[[nodiscard]] QSize pictureSize(const QString &path);
+
 /// Upright, however it lies in the file, and at most as large as `box`, if there is one. Null when it can't be read.
 /// Takes its time, too.
 [[nodiscard]] QImage readPicture(const QString &path, QSize box = {});

@@ -1,0 +1,71 @@
+#include "Library/VisualMemoryLibrary.h"
+#include "Support/WaitUntil.h"
+
+#include <QBuffer>
+#include <QDir>
+#include <QFileInfo>
+#include <QPainter>
+
+#include <gtest/gtest.h>
+
+using namespace duzedi;
+using duzedi::testing::waitUntil;
+
+namespace {
+
+QByteArray pictureOf(const QString &text)
+{
+    QImage image(900, 300, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    painter.setFont(QFont("Noto Sans", 32));
+    painter.drawText(image.rect(), Qt::AlignCenter, text);
+    painter.end();
+    QByteArray data;
+    QBuffer buffer(&data);
+    image.save(&buffer, "BMP");
+    return data;
+}
+
+class Library : public ::testing::Test {
+protected:
+    ~Library() override { QDir(VisualMemoryStore::defaultRootDirectory()).removeRecursively(); }
+
+    [[nodiscard]] VisualMemoryItem first() const
+    {
+        return library.items().isEmpty() ? VisualMemoryItem() : library.items().first();
+    }
+
+    VisualMemoryLibrary library;
+};
+
+}
+
+TEST_F(Library, KeepsCopiedTextsInFilesOfTheirOwn)
+{
+    library.recordCopiedText("https://example.org/a", {"Firefox", "Example", {}});
+    ASSERT_TRUE(waitUntil([&] { return !library.items().isEmpty(); }));
+    EXPECT_EQ(first().clipboardContentKind, ClipboardContentKind::link);
+    EXPECT_EQ(first().summary, "example.org");
+    EXPECT_EQ(first().sourceApp, "Firefox");
+    QFile file(first().url.toLocalFile());
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    EXPECT_EQ(file.readAll(), "https://example.org/a");
+
+    const Date before = first().createdAt;
+    library.recordCopiedText("https://example.org/a", {"Terminal", {}, {}});
+    ASSERT_TRUE(waitUntil([&] { return first().sourceApp == "Terminal"; }));
+    EXPECT_EQ(library.items().size(), 1);
+    EXPECT_GE(first().createdAt, before);
+}
+
+TEST_F(Library, FindsOutWhatACopiedPictureSays)
+{
+    library.recordCopiedImage(pictureOf("Quarterly revenue report"), {"Files", "Files", {}});
+    ASSERT_TRUE(waitUntil([&] { return first().thumbnailPath.has_value(); }));
+    EXPECT_EQ(first().summary, "Quarterly revenue report");
+    EXPECT_TRUE(first().ocrText.contains("revenue"));
+    EXPECT_TRUE(first().tags.contains("dashboard"));
+    EXPECT_EQ(QImage(*first().thumbnailPath).size(), QSize(420, 140));
+    EXPECT_EQ(QImage(first().url.toLocalFile()).size(), QSize(900, 300));
+}
