@@ -105,6 +105,7 @@ void AppController::tearDown()
     m_pins.tearDown();
     m_settings.tearDown();
     m_updates.tearDown();
+    m_libraryFlow.tearDown();
     delete m_welcomeWindow;
 }
 
@@ -152,6 +153,9 @@ ProgramActions AppController::actions()
                  openSettings(SettingsCardKind::updates); // where the answer is seen
              },
          .menu = Menu::checkForUpdates},
+        {.start = [this] { m_statusBar.closePopover([this] { m_libraryFlow.openVisualLibrary(); }); },
+         .shortcut = GlobalHotkeyAction::visualLibrary,
+         .menu = Menu::openVisualLibrary},
         {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
     };
     for (const ProgramActions &flow :

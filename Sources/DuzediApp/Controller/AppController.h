@@ -5,6 +5,7 @@
 #include "Controller/ExportResults.h"
 #include "Controller/FlowHost.h"
 #include "Controller/GlobalShortcuts.h"
+#include "Controller/LibraryFlow.h"
 #include "Controller/LongshotFlow.h"
 #include "Controller/PinnedWindows.h"
 #include "Controller/RecordingFlow.h"
@@ -130,6 +131,7 @@ private:
     LongshotFlow m_longshots{*this, {m_regions, m_editing, m_exportResults, m_cards}};
     UpdateFlow m_updates{*this, AppUpdater::Installation::ofThisProgram(), UserDefaults::standard()};
     SettingsFlow m_settings{*this, m_desktopVisibility, m_pins};
+    LibraryFlow m_libraryFlow{*this, {m_library, m_clipboard, m_fileQuickLookPreviewer, m_exportRecords, m_editing}};
     StatusBarController m_statusBar{statusBarHost(), m_clipboard};
     TakenShortcuts m_takenShortcuts;
     QString m_takenShortcutsMessage;

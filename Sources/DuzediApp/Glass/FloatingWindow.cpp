@@ -1,24 +1,20 @@
 #include "Glass/FloatingWindow.h"
 
+#include "Glass/FrontWindow.h"
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassBackdrop.h"
 #include "Screen/OutdatedPlaces.h"
-#include "Windows/ProgramWindows.h"
 #include "Windows/WindowPresence.h"
 
 #include <QApplication>
 #include <QCursor>
 #include <QPainter>
 #include <QScreen>
-#include <QTimer>
 #include <QWindow>
 
-#include <chrono>
 #include <utility>
 
 namespace duzedi {
-
-using namespace std::chrono_literals;
 
 namespace {
 
@@ -52,15 +48,7 @@ void FloatingWindow::place()
 void FloatingWindow::present()
 {
     place();
-    claimUserAction();
-    showNormal();
-    raise();
-    activateWindow();
-    // Some window managers let no program take the keyboard by itself. But here the user has asked for it.
-    QTimer::singleShot(80ms, this, [this] {
-        if (isVisible() && !isActiveWindow() && !QApplication::activeModalWidget())
-            duzedi::activateWindow(static_cast<XWindow>(winId()));
-    });
+    bringToFront(*this);
 }
 
 void FloatingWindow::presentQuietly()

@@ -111,6 +111,18 @@ void GlassFloatingPanel::showEvent(QShowEvent *event)
         windowHandle()->installEventFilter(this);
 }
 
+void GlassFloatingPanel::changeEvent(QEvent *event)
+{
+    QWidget::changeEvent(event);
+    if (event->type() != QEvent::WindowStateChange)
+        return;
+    // The window manager gives the window its size for this.
+    m_shadowMargins = shadowMargins();
+    setContentsMargins(m_shadowMargins);
+    tellWindowManager();
+    update();
+}
+
 /// Some window managers lay a frame around the window when it comes to the screen. That frame takes the clicks on the
 /// shadow, unless they are told again.
 bool GlassFloatingPanel::eventFilter(QObject *watched, QEvent *event)
@@ -122,12 +134,17 @@ bool GlassFloatingPanel::eventFilter(QObject *watched, QEvent *event)
     return QWidget::eventFilter(watched, event);
 }
 
+QMargins GlassFloatingPanel::shadowMargins() const
+{
+    if (!GlassAppearance::shared().isComposited() || isMaximized() || isFullScreen())
+        return {};
+    return m_surface.box(glassTheme(*this)).shadow.margins() + 1; // and the outline
+}
+
 void GlassFloatingPanel::updateShadowMargins()
 {
     const QRect frame(m_place, panelFrame().size());
-    m_shadowMargins = {};
-    if (GlassAppearance::shared().isComposited())
-        m_shadowMargins = m_surface.box(glassTheme(*this)).shadow.margins() + 1; // and the outline
+    m_shadowMargins = shadowMargins();
     setContentsMargins(m_shadowMargins);
     // The panel stays where it is; one that was never shown or placed takes its size and place later.
     if (isVisible() || testAttribute(Qt::WA_Resized))

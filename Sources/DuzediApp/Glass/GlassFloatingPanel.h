@@ -8,7 +8,7 @@ namespace duzedi {
 
 /// A window without a frame that floats above others on a glass surface: toolbars, popovers, cards.
 /// It holds a layout like any widget. Its shadow lies in the outer part of the window, where clicks pass through.
-/// Without a compositing manager it has square corners and no shadow.
+/// Without a compositing manager it has square corners and no shadow; nor while it fills the screen.
 class GlassFloatingPanel : public QWidget {
     Q_OBJECT
 
@@ -33,9 +33,11 @@ protected:
     void moveEvent(QMoveEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void showEvent(QShowEvent *event) override;
+    void changeEvent(QEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
+    [[nodiscard]] QMargins shadowMargins() const;
     void updateShadowMargins();
     void tellWindowManager() const;
 
