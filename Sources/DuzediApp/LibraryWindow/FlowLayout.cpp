@@ -70,7 +70,7 @@ QSize FlowLayout::sizeHint() const
 
 QSize FlowLayout::minimumSize() const
 {
-    return {0, heightForWidth(geometry().width())};
+    return {0, heightForWidth(QLAYOUTSIZE_MAX)}; // one row; how many are needed depends on the width
 }
 
 void FlowLayout::setGeometry(const QRect &rect)

@@ -15,6 +15,8 @@
 #include <QScreen>
 #include <QWindow>
 
+#include <utility>
+
 namespace duzedi {
 
 namespace {
@@ -65,7 +67,6 @@ VisualMemoryLibraryWindow::VisualMemoryLibraryWindow(LibraryHost host)
     row->addWidget(centreColumn(), 1);
     row->addLayout(glassPanel(new LibraryDetailPanel(m_contents, m_images, m_host)));
     connect(&m_contents, &LibraryContents::itemsChanged, sidebar, &LibrarySidebar::refreshCounts);
-    refreshItems();
 }
 
 QWidget *VisualMemoryLibraryWindow::centreColumn()
@@ -103,6 +104,7 @@ void VisualMemoryLibraryWindow::present()
         frame.moveCenter(available.center());
         setPanelFrame(frame);
     }
+    showItems();
     if (windowHandle())
         windowHandle()->setFlag(Qt::WindowStaysOnTopHint);
     bringToFront(*this);
@@ -115,6 +117,15 @@ void VisualMemoryLibraryWindow::letOthersAbove()
 
 void VisualMemoryLibraryWindow::refreshItems()
 {
+    m_isOutdated = true;
+    if (isVisible())
+        showItems();
+}
+
+void VisualMemoryLibraryWindow::showItems()
+{
+    if (!std::exchange(m_isOutdated, false))
+        return;
     m_contents.setItems(m_host.items());
     m_metrics.measure(m_contents.items());
 }

@@ -25,6 +25,7 @@ protected:
 
 private:
     [[nodiscard]] QWidget *centreColumn();
+    void showItems();
     /// Until it is presented again, so that nobody searches for what they have opened from here.
     void letOthersAbove();
 
@@ -32,6 +33,7 @@ private:
     VisualMemoryImages m_images;
     VisualMemoryImageMetrics m_metrics;
     LibraryContents m_contents;
+    bool m_isOutdated = true; // the items have changed since they were looked at
 };
 
 }
