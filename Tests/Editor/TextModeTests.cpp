@@ -2,9 +2,11 @@
 #include "Support/WaitUntil.h"
 
 #include <QClipboard>
+#include <QFile>
 #include <QGuiApplication>
 #include <QPainter>
 #include <QPlainTextEdit>
+#include <QStandardPaths>
 
 #include <gtest/gtest.h>
 
@@ -70,4 +72,19 @@ TEST(TextMode, readsNothingThatIsHidden)
     user.drag({{105, 345}, {400, 310}});
     user.keys({"Ctrl+Alt+O"});
     EXPECT_TRUE(waitUntil([&] { return panelText(user) == "Call this number"; })) << panelText(user).toStdString();
+}
+
+TEST(TextMode, leavesNoFileOfWhatIsHiddenAfterReading)
+{
+    const QString kept = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation)
+        + QStringLiteral("/Ruzidizo/ruzidizo-ocr-input.png");
+    {
+        CanvasUser user(captureOf({"555 0199 234"}));
+        user.keys({"Ctrl+Alt+O"});
+        ASSERT_TRUE(waitUntil([&] { return panelText(user) == "555 0199 234"; }));
+        ASSERT_TRUE(QFile::exists(kept));
+        user.choose(AnnotationTool::redaction);
+        user.drag({{120, 380}, {400, 350}});
+    }
+    EXPECT_FALSE(QFile::exists(kept));
 }

@@ -11,8 +11,11 @@
 #include "Storage/Files.h"
 #include "Threads/Jobs.h"
 
+#include <QFile>
 #include <QPainter>
 #include <QStandardPaths>
+
+#include <algorithm>
 
 namespace duzedi {
 
@@ -30,14 +33,23 @@ QImage readablePicture(CanvasState state)
     return picture;
 }
 
+QString diagnosisFolder()
+{
+    return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + QStringLiteral("/Ruzidizo");
+}
+
+QString diagnosisFile()
+{
+    return diagnosisFolder() + QStringLiteral("/ruzidizo-ocr-input.png");
+}
+
 /// The last picture that was read, to find out why something in it wasn't. In a folder that is the user's alone and
 /// doesn't outlive the session.
 void keepForDiagnosis(const QImage &picture)
 {
-    const QString folder =
-        QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + QStringLiteral("/Ruzidizo");
-    const QString file = folder + QStringLiteral("/ruzidizo-ocr-input.png");
-    const auto kept = makePrivateFolder(folder).and_then([&] { return replaceFile(file, encodedPng(picture)); });
+    const QString file = diagnosisFile();
+    const auto kept =
+        makePrivateFolder(diagnosisFolder()).and_then([&] { return replaceFile(file, encodedPng(picture)); });
     RuntimeLogger::log(kept ? QStringLiteral("editor debugDumpOCRImage path=") + file
                             : QStringLiteral("editor debugDumpOCRImage write failed error=") + kept.error().text());
 }
@@ -49,6 +61,16 @@ TextMode::TextMode(CanvasState &state, Clipboard &clipboard, TextPanel &panel)
     , m_clipboard(clipboard)
     , m_panel(panel)
 {
+}
+
+/// What was hidden in the end may have been readable when the text was read.
+TextMode::~TextMode()
+{
+    const bool hidesSomething =
+        std::any_of(m_state.annotations.begin(), m_state.annotations.end(),
+                    [](const AnnotationItem &item) { return item.as<RedactionAnnotation>() != nullptr; });
+    if (hidesSomething)
+        QFile::remove(diagnosisFile());
 }
 
 void TextMode::begin()

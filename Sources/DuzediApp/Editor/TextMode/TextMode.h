@@ -17,6 +17,7 @@ class TextPanel;
 class TextMode : public CanvasMode {
 public:
     TextMode(CanvasState &state, Clipboard &clipboard, TextPanel &panel);
+    ~TextMode() override;
 
     /// Turns the canvas to this mode and starts to read.
     void begin();
