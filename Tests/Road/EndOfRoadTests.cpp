@@ -1,10 +1,5 @@
 #include "Road.h"
 
-#include <QDBusConnection>
-#include <QDBusMessage>
-#include <QDBusReply>
-#include <QDBusVariant>
-
 #include <csignal>
 
 using namespace duzedi;
@@ -82,23 +77,7 @@ const Moment moments[] = {
      true},
 };
 
-struct EndOfRoad : Road {
-    /// As a panel does it that draws the program's menu.
-    void choose(const QString &entry) const
-    {
-        const auto menu = [this](const char *method) {
-            return QDBusMessage::createMethodCall(QString("org.kde.StatusNotifierItem-%1-1").arg(ruzidizo.pid()),
-                                                  "/StatusNotifierItem/Menu", "com.canonical.dbusmenu", method);
-        };
-        const auto bus = QDBusConnection::sessionBus();
-        bus.call(menu("AboutToShow") << 0);
-        for (int id = 1; id < 20; ++id) {
-            const QDBusReply<QDBusVariant> label = bus.call(menu("GetProperty") << id << "label");
-            if (label.value().variant() == entry)
-                bus.send(menu("Event") << id << "clicked" << QVariant::fromValue(QDBusVariant(0)) << 0u);
-        }
-    }
-};
+struct EndOfRoad : Road { };
 
 TEST_F(EndOfRoad, TheProgramEndsCleanlyAtAnyMomentAndKeepsThePicture)
 {

@@ -1,6 +1,10 @@
 #include "Road.h"
 
 #include <QClipboard>
+#include <QDBusConnection>
+#include <QDBusMessage>
+#include <QDBusReply>
+#include <QDBusVariant>
 #include <QElapsedTimer>
 #include <QGuiApplication>
 
@@ -73,6 +77,21 @@ void Road::restartWith(const QByteArray &preferences)
     end(SIGTERM);
     UserDefaults(home.path() + "/.config/Ruzidizo/defaults.json").set("ruzidizo.preferences", preferences);
     start();
+}
+
+void Road::choose(const QString &entry) const
+{
+    const auto menu = [this](const char *method) {
+        return QDBusMessage::createMethodCall(QString("org.kde.StatusNotifierItem-%1-1").arg(ruzidizo.pid()),
+                                              "/StatusNotifierItem/Menu", "com.canonical.dbusmenu", method);
+    };
+    const auto bus = QDBusConnection::sessionBus();
+    bus.call(menu("AboutToShow") << 0);
+    for (int id = 1; id < 20; ++id) {
+        const QDBusReply<QDBusVariant> label = bus.call(menu("GetProperty") << id << "label");
+        if (label.value().variant() == entry)
+            bus.send(menu("Event") << id << "clicked" << QVariant::fromValue(QDBusVariant(0)) << 0u);
+    }
 }
 
 void Road::waitForSelection()

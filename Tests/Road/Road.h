@@ -27,6 +27,8 @@ struct Road : ::testing::Test {
     /// With these stored, as JSON, and all others as they are at first.
     void restartWith(const QByteArray &preferences);
 
+    /// As a panel does it that draws the program's menu.
+    void choose(const QString &entry) const;
     /// Waits until the screen stands still.
     void waitForSelection();
     /// Presses a shortcut that opens the selection, and drags over a part of the screen.

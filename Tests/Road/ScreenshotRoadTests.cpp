@@ -5,6 +5,7 @@
 #include <QLabel>
 #include <QWidget>
 
+#include <algorithm>
 #include <csignal>
 
 using namespace duzedi;
@@ -136,6 +137,39 @@ TEST_F(ScreenshotRoad, TheShortcutEndsASelectionAndANewScreenshotLosesNoOldOne)
     end(SIGTERM);
     ASSERT_EQ(exports().size(), 2);
     EXPECT_TRUE(isSame(exported(0), document(part)) || isSame(exported(1), document(part)));
+}
+
+TEST_F(ScreenshotRoad, AnEditorComesBackWhenAnotherCaptureIsCancelled)
+{
+    const auto isBar = [](const DesktopWindow &window) {
+        return window.frame.width() > 200 && window.frame.height() < 90;
+    };
+    const auto bar = [&] {
+        const auto shown = windows();
+        const auto found = std::find_if(shown.begin(), shown.end(), isBar);
+        return found == shown.end() ? QRect() : found->frame;
+    };
+    for (const QString entry : {"Scrolling Screenshot", "Record Area"}) {
+        SCOPED_TRACE(entry.toStdString());
+        const auto before = exports().size();
+        openEditor(part);
+        const auto selections = logged("selection overlay frame requested");
+        choose(entry);
+        ASSERT_TRUE(waitUntil([&] { return logged("selection overlay frame requested") > selections; }));
+        waitForSelection();
+        input.drag({300, 300}, {600, 450});
+        ASSERT_TRUE(waitUntil([&] { return !bar().isNull(); }));
+        const auto returns = logged("screenshot editor showWindow");
+        if (entry == "Record Area")
+            input.key("ctrl+alt+2");
+        else
+            input.click({bar().right() - 34, bar().center().y()});
+        ASSERT_TRUE(waitUntil([&] { return logged("screenshot editor showWindow") > returns; }));
+        waitForSelection(); // the editor is as large
+        input.key("ctrl+s");
+        ASSERT_TRUE(waitUntil([&] { return exports().size() == before + 1; }));
+        EXPECT_TRUE(isSame(exported(static_cast<int>(before)), document(part)));
+    }
 }
 
 TEST_F(ScreenshotRoad, WhatIsSelectedInTheProgramInFrontIsPinnedElseTheCopiedText)

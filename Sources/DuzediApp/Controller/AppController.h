@@ -127,7 +127,7 @@ private:
     PinnedWindows m_pins{*this, {m_clipboard, m_shortcuts, m_exportRecords, m_cards}};
     ScreenshotEditing m_editing{*this, {m_clipboard, m_shortcuts, m_exportResults, m_cards, m_pins}};
     ScreenshotFlow m_screenshots{*this, m_regions, m_editing, m_cards};
-    RecordingFlow m_recordings{*this, {m_regions, m_exportResults, m_clipboard}};
+    RecordingFlow m_recordings{*this, {m_regions, m_editing, m_exportResults, m_clipboard}};
     LongshotFlow m_longshots{*this, {m_regions, m_editing, m_exportResults, m_cards}};
     UpdateFlow m_updates{*this, AppUpdater::Installation::ofThisProgram(), UserDefaults::standard()};
     SettingsFlow m_settings{*this, m_desktopVisibility, m_pins};

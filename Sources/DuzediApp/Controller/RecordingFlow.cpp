@@ -5,6 +5,7 @@
 #include "Clipboard/Clipboard.h"
 #include "Controller/ExportResults.h"
 #include "Controller/FlowHost.h"
+#include "Controller/ScreenshotEditing.h"
 #include "Exports/FileNameBuilder.h"
 #include "Overlays/FocusBorderWindowController.h"
 #include "Overlays/GIFControlBarView.h"
@@ -138,6 +139,8 @@ ProgramActions RecordingFlow::actions()
     const auto startOrStop = [this](void (RecordingFlow::*start)()) {
         if (m_recording)
             stop();
+        else if (m_options)
+            cancelOptions();
         else if (m_host.state() == AppViewState::selectingGifRegion)
             m_services.regions.cancel();
         else
@@ -160,6 +163,7 @@ void RecordingFlow::startRegion()
     if (m_recording || m_options)
         return;
     m_host.prepareCapture([this] {
+        m_services.editing.setAside();
         const AppPreferences &preferences = m_host.preferences();
         SelectionOverlayConfiguration overlay;
         overlay.prompt = text(L10nKey::overlayPromptGif);
@@ -170,7 +174,8 @@ void RecordingFlow::startRegion()
         m_services.regions.begin({.state = AppViewState::selectingGifRegion,
                                   .hidesDesktopIcons = preferences.autoHideDesktopIconsForGIFRegion,
                                   .overlay = overlay,
-                                  .selected = [this](const SelectedRegion &region) { chooseOptions(region); }});
+                                  .selected = [this](const SelectedRegion &region) { chooseOptions(region); },
+                                  .cancelled = [this] { m_services.editing.showWindow(); }});
     });
 }
 
@@ -195,8 +200,14 @@ void RecordingFlow::chooseOptions(const SelectedRegion &region)
         },
         Qt::QueuedConnection);
     connect(
-        &m_options->bar, &RecordingOptionsBarView::cancelChosen, this, [this] { m_options.reset(); },
+        &m_options->bar, &RecordingOptionsBarView::cancelChosen, this, [this] { cancelOptions(); },
         Qt::QueuedConnection);
+}
+
+void RecordingFlow::cancelOptions()
+{
+    m_options.reset();
+    m_services.editing.showWindow();
 }
 
 void RecordingFlow::startWindow()
@@ -210,6 +221,7 @@ void RecordingFlow::startWindow()
             m_host.showError(text(L10nKey::alertNoRecordableWindowMessage));
             return;
         }
+        m_services.editing.setAside();
         const Activity choosing = m_host.activities().begin(AppViewState::selectingGifWindow);
         const auto endPicking = [this] { // it is in the middle of its own click
             QMetaObject::invokeMethod(
@@ -222,6 +234,7 @@ void RecordingFlow::startWindow()
                 const ScreenInfo *screen = enumerator.bestScreen(window.bounds);
                 const Rect rect = screen ? WindowEnumerator::captureRect(window.bounds, screen->frame) : Rect();
                 if (rect.width <= 1 || rect.height <= 1) {
+                    m_services.editing.showWindow();
                     m_host.showError(text(L10nKey::alertWindowScreenMissingMessage));
                     return;
                 }
@@ -234,7 +247,10 @@ void RecordingFlow::startWindow()
                 m_picker->window().hide();
                 QTimer::singleShot(timeToVanish, this, [this, region] { record(region, false); });
             },
-            [choosing, endPicking] { endPicking(); });
+            [this, choosing, endPicking] {
+                endPicking();
+                m_services.editing.showWindow();
+            });
         m_picker->showWindow();
     });
 }
@@ -244,9 +260,11 @@ void RecordingFlow::record(const SelectedRegion &region, bool withAnnotations)
     const auto folder = GIFRecordingFolder::create();
     if (!folder) {
         RuntimeLogger::log(QStringLiteral("GIF recording folder failed error=") + folder.error().text());
+        m_services.editing.showWindow();
         m_host.showError(text(L10nKey::errorGifExportFailed));
         return;
     }
+    m_services.editing.keepAsCard(); // the window of the finished recording takes the editor's place
     const GIFRecorder::Session settings = session(region.selection.rect, m_host.preferences());
     m_recording = std::make_unique<Recording>(*folder, region, settings, withAnnotations);
     Recording &recording = *m_recording;

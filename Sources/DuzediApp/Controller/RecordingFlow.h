@@ -10,6 +10,7 @@ namespace duzedi {
 
 class Clipboard;
 class ExportResults;
+class ScreenshotEditing;
 class WindowPickerController;
 
 /// Records a region or a window as a GIF, one at a time, and lets the user finish what was recorded.
@@ -17,6 +18,7 @@ class RecordingFlow : public QObject {
 public:
     struct Services {
         RegionRequests &regions;
+        ScreenshotEditing &editing;
         ExportResults &results;
         Clipboard &clipboard;
     };
@@ -38,6 +40,7 @@ private:
 
     void startRegion();
     void startWindow();
+    void cancelOptions();
     void chooseOptions(const SelectedRegion &region);
     void record(const SelectedRegion &region, bool withAnnotations);
     void togglePause();

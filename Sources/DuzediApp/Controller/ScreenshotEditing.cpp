@@ -169,7 +169,7 @@ void ScreenshotEditing::setHotkeyScopeActive(bool active)
 
 bool ScreenshotEditing::showWindow()
 {
-    if (m_editor && m_host.state() != AppViewState::exportingScreenshot)
+    if (m_editor && !m_editor->isFinishing())
         m_editor->showWindow();
     return isOpen();
 }

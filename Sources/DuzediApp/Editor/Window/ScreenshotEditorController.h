@@ -36,6 +36,8 @@ public:
     void showWindow();
     /// Out of sight with all that is in it, until `showWindow`.
     void hideWindow();
+    /// Its result is being made.
+    [[nodiscard]] bool isFinishing() const { return m_isFinishing; }
     /// All there is to render, also what is being typed.
     [[nodiscard]] const CanvasState &finishEditing() { return m_canvas->finishEditing(); }
     /// For a picture of the screen that arrives after the editor was opened.
