@@ -47,7 +47,7 @@ TEST(WindowPicker, ReportsTheChosenWindowAndCancelling)
     window.close();
     EXPECT_FALSE(window.isVisible());
     EXPECT_THAT(chosen, ElementsAre(2));
-    EXPECT_EQ(cancelled, 1);
+    EXPECT_EQ(cancelled, 2);
 }
 
 }

@@ -13,7 +13,7 @@ namespace {
 
 constexpr QSize windowSize(520, 420);
 
-/// A dialog for its default button. Escape means cancel; closing does not.
+/// A dialog for its default button. Its owner hides it; who closes it cancels.
 class PickerWindow : public QDialog {
 public:
     explicit PickerWindow(std::function<void()> onCancel)
@@ -24,7 +24,11 @@ public:
     void reject() override { m_onCancel(); }
 
 protected:
-    void closeEvent(QCloseEvent *event) override { event->accept(); }
+    void closeEvent(QCloseEvent *event) override
+    {
+        event->accept();
+        m_onCancel();
+    }
 
 private:
     std::function<void()> m_onCancel;
