@@ -158,8 +158,8 @@ ProgramActions AppController::actions()
          .menu = Menu::openVisualLibrary},
         {.start = [] { QCoreApplication::quit(); }, .menu = Menu::quit},
     };
-    for (const ProgramActions &flow :
-         {m_screenshots.actions(), m_longshots.actions(), m_recordings.actions(), m_pins.actions()})
+    for (const ProgramActions &flow : {m_screenshots.actions(), m_longshots.actions(), m_recordings.actions(),
+                                       m_contexts.actions(), m_pins.actions()})
         result.insert(result.end(), flow.begin(), flow.end());
     return result;
 }
@@ -224,13 +224,14 @@ void AppController::prepareCapture(std::function<void()> begin)
     });
 }
 
-/// What runs now must not be disturbed. Only a screenshot that is being edited can wait.
+/// What runs now must not be disturbed. Only a screenshot that is being edited can wait, and what a context capture
+/// still does in the background disturbs nobody.
 bool AppController::canStartCaptureAction() const
 {
     const AppViewState state = m_activities.state();
     return !m_selectionCoordinator.isSelecting()
-        && (countsAsIdle(state) || state == AppViewState::permissionRequired
-            || state == AppViewState::editingScreenshot);
+        && (countsAsIdle(state) || state == AppViewState::permissionRequired || state == AppViewState::editingScreenshot
+            || state == AppViewState::capturingSuperScreenshot);
 }
 
 bool AppController::ensurePermission()

@@ -1,11 +1,11 @@
 #include "Windows/ProgramNames.h"
 
+#include "Windows/DesktopEntry.h"
+
 #include <QHash>
 #include <QStandardPaths>
 
 #include <glib.h>
-
-#include <memory>
 
 namespace duzedi {
 
@@ -15,15 +15,7 @@ QString listedName(const QString &entry)
 {
     const QString path =
         QStandardPaths::locate(QStandardPaths::ApplicationsLocation, entry + QStringLiteral(".desktop"));
-    const std::unique_ptr<GKeyFile, decltype(&g_key_file_unref)> file(g_key_file_new(), &g_key_file_unref);
-    if (path.isEmpty()
-        || !g_key_file_load_from_file(file.get(), path.toLocal8Bit().constData(), G_KEY_FILE_NONE, nullptr))
-        return {};
-    const std::unique_ptr<char, decltype(&g_free)> name(
-        g_key_file_get_locale_string(file.get(), G_KEY_FILE_DESKTOP_GROUP, G_KEY_FILE_DESKTOP_KEY_NAME, nullptr,
-                                     nullptr),
-        &g_free);
-    return QString::fromUtf8(name.get());
+    return path.isEmpty() ? QString() : desktopEntryText(path, G_KEY_FILE_DESKTOP_KEY_NAME);
 }
 
 }

@@ -1,0 +1,114 @@
+#include "Controller/ContextFlow.h"
+
+#include "Capture/ScreenCaptureService.h"
+#include "Capture/WindowEnumerator.h"
+#include "Context/ContextScreenshot.h"
+#include "Controller/FlowHost.h"
+#include "Library/VisualMemoryLibrary.h"
+#include "Memory/VisualMemorySummaryTagger.h"
+#include "Shell/Log/RuntimeLogger.h"
+#include "Shell/Texts/LocalizationStore.h"
+#include "Threads/Background.h"
+
+#include <QCoreApplication>
+#include <QFileInfo>
+
+namespace duzedi {
+
+namespace {
+
+VisualMemoryItem itemFor(const KnowledgePackageContent &content, const KnowledgePackageResult &package)
+{
+    const BrowserCaptureMetadata page = content.browser.value_or(BrowserCaptureMetadata{});
+    const VisualMemorySource source{content.source.appName, page.title ? page.title : content.source.windowTitle,
+                                    page.url ? page.url : content.source.sourceURL};
+    QStringList texts{content.ocrText, content.accessibility.text, package.contextText};
+    texts.removeAll(QString());
+    const QFileInfo file(package.screenshotPath);
+    const VisualMemorySummaryTagger::Subject subject{file.fileName(), texts.join(u'\n'), source, ExportKind::zivudev};
+
+    VisualMemoryItem item;
+    item.url = QUrl::fromLocalFile(package.screenshotPath);
+    item.kind = ExportKind::zivudev;
+    item.createdAt = Date::now();
+    item.sourceApp = source.appName;
+    item.sourceWindow = source.windowTitle;
+    item.sourceURL = source.url;
+    item.summary = page.title.value_or(QString()).trimmed();
+    if (item.summary.isEmpty())
+        item.summary = VisualMemorySummaryTagger::makeSummary(subject);
+    item.tags = VisualMemorySummaryTagger::makeTags(subject);
+    item.ocrText = content.ocrText;
+    item.byteCount = file.size();
+    item.packagePath = package.packageDirectory;
+    item.contextText = package.contextText;
+    item.contextKind = VisualMemoryContextKind::zivudev;
+    if (content.browser)
+        item.browserDeepCaptureStatus = page.status;
+    return item;
+}
+
+}
+
+ContextFlow::ContextFlow(FlowHost &host, VisualMemoryLibrary &library)
+    : m_host(host)
+    , m_library(library)
+{
+}
+
+ProgramActions ContextFlow::actions()
+{
+    return {{.start = [this] { m_host.prepareCapture([this] { captureWindow(); }); },
+             .shortcut = {},
+             .menu = StatusBarContextMenuAction::startSuperScreenshot,
+             .press = {}}};
+}
+
+void ContextFlow::captureWindow()
+{
+    const ScreenSpace space = ScreenSpace::current();
+    const WindowEnumerator enumerator(space);
+    const auto windows = enumerator.capturableWindows(QCoreApplication::applicationPid());
+    const ScreenInfo *screen = windows.empty() ? nullptr : enumerator.bestScreen(windows.front().bounds);
+    if (!screen) {
+        m_host.showError(text(L10nKey::alertNoRecordableWindowMessage));
+        return;
+    }
+    const CapturedWindowInfo &window = windows.front();
+    const Activity activity = m_host.activities().begin(AppViewState::capturingSuperScreenshot);
+    const Rect rect = WindowEnumerator::captureRect(window.bounds, screen->frame);
+    const auto picture = ScreenCaptureService().capture(rect, *screen, {});
+    if (!picture) {
+        m_host.showError(errorDescription(picture.error()));
+        return;
+    }
+    finish({.image = *picture,
+            .scale = screen->scale,
+            .capture = {SuperScreenshotCaptureMode::window, rect},
+            .window = window,
+            .windowPixels = space.toPixels(window.bounds).toRect()},
+           activity);
+}
+
+void ContextFlow::finish(const ContextScreenshot &screenshot, const Activity &activity)
+{
+    const auto write = [screenshot]() -> tl::expected<VisualMemoryItem, FileError> {
+        const KnowledgePackageContent content = gatherContext(screenshot);
+        return KnowledgePackageWriter(VisualMemoryStore::defaultRootDirectory())
+            .writePackage(content, Date::now())
+            .map([&](const KnowledgePackageResult &package) { return itemFor(content, package); });
+    };
+    inBackground(this, write, [this, activity](const auto &item) {
+        const Activity last = activity; // until there is something else to show
+        if (!item) {
+            RuntimeLogger::log(QStringLiteral("super screenshot failed error=") + item.error().text());
+            m_host.showError(text(L10nKey::errorCaptureFailed));
+            return;
+        }
+        m_library.record(*item);
+        m_host.setLastMessage(item->summary);
+        RuntimeLogger::log(QStringLiteral("super screenshot recorded package=") + *item->packagePath);
+    });
+}
+
+}
