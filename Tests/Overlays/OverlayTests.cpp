@@ -108,3 +108,16 @@ TEST(RecordingBar, StandsBelowTheRegionAndReportsItsButtons)
     if (qEnvironmentVariableIsSet("KEEP"))
         VirtualDesktop::shared().screenshot().copy(pixelsOf(bar.frame().insetBy(-40, -30))).save("/tmp/scr/bar.png");
 }
+
+TEST(RecordingBar, KeepsItsButtonsInPlaceWhenItPauses)
+{
+    auto *tools = new QWidget;
+    tools->setMinimumWidth(300);
+    GIFControlBarView bar(selection, *ScreenSpace::current().primary(), true, tools);
+    bar.show();
+    const Rect before = bar.frame();
+    bar.setPaused(true);
+    EXPECT_EQ(bar.frame(), before);
+    bar.setPaused(false);
+    EXPECT_EQ(bar.frame(), before);
+}

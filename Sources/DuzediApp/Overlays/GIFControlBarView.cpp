@@ -91,8 +91,9 @@ void GIFControlBarView::setPaused(bool paused)
 {
     m_dot->setPaused(paused);
     if (m_pause) {
-        m_pause->setVisible(!paused);
-        m_continue->setVisible(paused);
+        // With both for a moment, the bar would grow and move its buttons away from the pointer.
+        (paused ? m_pause : m_continue)->hide();
+        (paused ? m_continue : m_pause)->show();
     }
 }
 
