@@ -140,7 +140,7 @@ void GIFAnnotationFrameRenderer::drawPayload(const GIFPrototypeRedactionAnnotati
     if (!m_source.isNull()) {
         patch = redaction.mode == GIFPrototypeRedactionAnnotation::Mode::mosaic
             ? mosaicPatch(m_source, pixels, static_cast<int>(std::max(side / 7, 6.0)))
-            : blurredPatch(m_source, pixels, std::max(side * 0.12, 8.0));
+            : blurredPatch(m_source, pixels, std::max(side / 3, 24.0)); // less leaves words to be guessed
     }
     if (patch.isNull())
         m_painter.fillRect(pixels, QColor(72, 72, 76));
