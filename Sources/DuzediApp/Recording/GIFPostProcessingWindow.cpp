@@ -13,6 +13,7 @@
 #include "Recording/TimelineTrimControl.h"
 #include "Shell/Texts/LocalizationStore.h"
 
+#include <QCloseEvent>
 #include <QGridLayout>
 #include <QHBoxLayout>
 #include <QLabel>
@@ -257,6 +258,16 @@ void GIFPostProcessingWindow::finishExportFailure(const QString &message)
     setExporting(false);
     m_error->setText(message);
     m_error->show();
+}
+
+void GIFPostProcessingWindow::closeEvent(QCloseEvent *event)
+{
+    if (m_export->isEnabled()) {
+        PostProcessingWindow::closeEvent(event);
+        return;
+    }
+    event->ignore();
+    hide();
 }
 
 void GIFPostProcessingWindow::setExporting(bool isExporting)

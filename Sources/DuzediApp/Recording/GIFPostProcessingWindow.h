@@ -25,6 +25,10 @@ Q_SIGNALS:
     void exportChosen(const duzedi::GIFPostProcessingOptions &options);
     void cancelChosen();
 
+protected:
+    /// What is being exported is finished out of sight; after a failure the window is back.
+    void closeEvent(QCloseEvent *event) override;
+
 private:
     class Preview;
 
