@@ -11,8 +11,11 @@
 #include <QPainter>
 #include <QScrollBar>
 #include <QTemporaryDir>
+#include <QWindow>
 
 #include <benchmark/benchmark.h>
+
+#include <tuple>
 
 using namespace duzedi;
 using duzedi::testing::VirtualDesktop;
@@ -91,7 +94,8 @@ public:
     {
         window.present();
         grid = window.findChild<VisualMemoryMasonryGrid *>();
-        waitUntil([&] { return window.isActiveWindow() && grid->verticalScrollBar()->maximum() > 1000000; });
+        std::ignore =
+            waitUntil([&] { return window.isActiveWindow() && grid->verticalScrollBar()->maximum() > 1000000; });
         for (int i = 0; i < 100; ++i)
             QCoreApplication::processEvents();
     }
@@ -107,7 +111,7 @@ void openWindow(benchmark::State &state)
     for (auto _ : state) {
         VisualMemoryLibraryWindow window(library().host);
         window.present();
-        waitUntil([&] { return window.windowHandle()->isExposed(); });
+        std::ignore = waitUntil([&] { return window.windowHandle()->isExposed(); });
         paint(window);
         state.PauseTiming();
         window.hide();
