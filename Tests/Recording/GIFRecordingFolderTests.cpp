@@ -1,6 +1,6 @@
 #include "Recording/GIFRecordingFolder.h"
 
-#include <QDir>
+#include <QFileInfo>
 
 #include <gtest/gtest.h>
 
@@ -10,9 +10,9 @@ TEST(GIFRecordingFolder, ErasesWhatHasNoPictureButNothingThatCannotBeRead)
 {
     const QString empty = GIFRecordingFolder::create().value().framesPath(); // nobody uses them any more
     const QString unreadable = GIFRecordingFolder::create().value().framesPath();
-    ASSERT_TRUE(QDir().mkdir(unreadable)); // for the superuser can read any file
+    ASSERT_TRUE(QFile::link(unreadable, unreadable)); // a circle, for the superuser can read any file
 
     EXPECT_TRUE(GIFRecordingFolder::unfinished().empty());
     EXPECT_FALSE(QFileInfo::exists(QFileInfo(empty).path()));
-    EXPECT_TRUE(QFileInfo::exists(unreadable));
+    EXPECT_TRUE(QFileInfo(unreadable).isSymLink());
 }
