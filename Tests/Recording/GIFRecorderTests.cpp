@@ -1,6 +1,7 @@
 #include "Recording/GIFRecorder.h"
 
 #include "Media/FrameFile.h"
+#include "Screen/ScreenSpace.h"
 #include "Support/DesktopInput.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"

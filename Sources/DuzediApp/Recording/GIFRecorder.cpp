@@ -1,15 +1,12 @@
 #include "Recording/GIFRecorder.h"
 
-#include "Frames/FrameStream.h"
 #include "Imaging/ScaledPicture.h"
 #include "Media/FrameFile.h"
 #include "Recording/GIFFrameTiming.h"
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 
-#include <QCoreApplication>
 #include <QPainter>
-#include <QPointer>
 #include <QThreadPool>
 
 #include <atomic>
@@ -18,14 +15,6 @@
 namespace duzedi {
 
 namespace {
-
-QRect regionPixels(const Rect &rect)
-{
-    const ScreenSpace space = ScreenSpace::current();
-    const ScreenInfo *screen = space.screenFor(rect);
-    const QRect pixels = space.toPixels(rect).toAlignedRect();
-    return screen ? pixels & screen->pixels : pixels;
-}
 
 QSize pictureSize(QSize region, int maxPixelDimension)
 {
@@ -142,11 +131,17 @@ private:
 
 GIFRecorder::GIFRecorder(const Session &session, const QString &path)
     : m_session(session)
-    , m_pictures(std::make_shared<Pictures>(session, regionPixels(session.rect), path))
+    , m_pictures(std::make_shared<Pictures>(session, recordedPixels(session.rect), path))
+    , m_stream({.region = m_pictures->region(), .rate = static_cast<double>(session.fps)},
+               [pictures = m_pictures](const Frame &frame) { pictures->update(frame); })
 {
     m_timer.setTimerType(Qt::PreciseTimer);
     m_timer.setInterval(1000 / std::max(session.fps, 1));
     connect(&m_timer, &QTimer::timeout, this, &GIFRecorder::tick);
+    connect(&m_stream, &RegionStream::lost, this, [this] {
+        m_timer.stop();
+        Q_EMIT mustEnd(true);
+    });
     resume();
 }
 
@@ -158,14 +153,14 @@ void GIFRecorder::pause()
         return;
     m_accumulatedDuration = recordingElapsedTime();
     m_timer.stop();
-    m_stream.reset();
+    m_stream.end();
 }
 
 void GIFRecorder::resume()
 {
     if (!isPaused())
         return;
-    beginStream();
+    m_stream.begin();
     m_sinceResumed.start();
     m_timer.start();
 }
@@ -200,38 +195,4 @@ void GIFRecorder::tick()
     }
     m_pictures->write(m_mouse.snapshot(Date::now()), elapsed);
 }
-
-void GIFRecorder::beginStream()
-{
-    const FrameStream::Receiver receiver{
-        .frame = [pictures = m_pictures](const Frame &frame) { pictures->update(frame); },
-        .failed =
-            [recorder = QPointer(this)](GrabError) {
-                QMetaObject::invokeMethod(
-                    QCoreApplication::instance(),
-                    [recorder] {
-                        if (recorder)
-                            recorder->streamFailed();
-                    },
-                    Qt::QueuedConnection);
-            }};
-    m_stream = std::make_unique<FrameStream>(
-        FrameRequest{.region = m_pictures->region(), .rate = static_cast<double>(m_session.fps)}, receiver);
-}
-
-/// Once the screen may just have changed its mode. Twice it has gone.
-void GIFRecorder::streamFailed()
-{
-    if (isPaused())
-        return;
-    RuntimeLogger::log(QStringLiteral("GIF stream capture stopped"));
-    if (!std::exchange(m_hasTriedAgain, true)) {
-        m_stream.reset();
-        beginStream();
-        return;
-    }
-    m_timer.stop();
-    Q_EMIT mustEnd(true);
-}
-
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Recording/GIFMouseMarks.h"
-#include "Screen/ScreenSpace.h"
+#include "Recording/RegionStream.h"
 #include "Storage/FileError.h"
 
 #include <QElapsedTimer>
@@ -13,8 +13,6 @@
 #include <tl/expected.hpp>
 
 namespace duzedi {
-
-class FrameStream;
 
 enum class GIFRecorderError { noFrames, exportFailed };
 [[nodiscard]] QString errorDescription(GIFRecorderError error);
@@ -38,7 +36,7 @@ public:
 
     void pause();
     void resume();
-    [[nodiscard]] bool isPaused() const { return !m_stream; }
+    [[nodiscard]] bool isPaused() const { return !m_stream.isRunning(); }
     /// Seconds without the pauses.
     [[nodiscard]] double recordingElapsedTime() const;
 
@@ -54,8 +52,6 @@ private:
     class Pictures;
 
     void tick();
-    void beginStream();
-    void streamFailed();
 
     Session m_session;
     QTimer m_timer;
@@ -63,8 +59,7 @@ private:
     double m_accumulatedDuration = 0;
     MouseTrackingService m_mouse;
     std::shared_ptr<Pictures> m_pictures;
-    std::unique_ptr<FrameStream> m_stream; // null while paused
-    bool m_hasTriedAgain = false;
+    RegionStream m_stream; // not while paused
 };
 
 }

@@ -12,7 +12,7 @@ struct Frame {
     /// RGB32. Its pixels lie in memory that the next frames use again: `copy()` what must live longer than the call
     /// that hands it over.
     QImage picture;
-    QPoint corner; // of the picture in the region
+    QPoint corner; // of the picture in the region; even numbers
     std::chrono::steady_clock::time_point time; // when it was on the screen
 };
 

@@ -47,6 +47,13 @@ private:
     int m_descriptor = ::eventfd(0, EFD_CLOEXEC);
 };
 
+/// Movies keep one colour for four pixels: these are never torn apart.
+QRect wholeColors(const QRect &changed, const QRect &region)
+{
+    const QRect place = changed.translated(-region.topLeft());
+    const QRect whole(QPoint(place.left() & ~1, place.top() & ~1), QPoint(place.right() | 1, place.bottom() | 1));
+    return whole.translated(region.topLeft()) & region;
+}
 }
 
 /// One thread takes the pictures and never waits for the other, which hands them over.
@@ -112,6 +119,7 @@ void FrameStream::Work::grabFrames()
         }
         if (isFull())
             continue;
+        changed = wholeColors(changed, region);
         const Clock::time_point now = Clock::now();
         auto picture = grabber.grab(changed);
         if (!picture)

@@ -1,0 +1,63 @@
+#include "Recording/VideoRecordingFolder.h"
+
+#include "Media/MovieReader.h"
+#include "Shell/Log/RuntimeLogger.h"
+
+#include <QDir>
+#include <QUuid>
+
+namespace duzedi {
+
+namespace {
+
+const QString folderName = QStringLiteral("Movies");
+const QString prefix = QStringLiteral("ruzidizo-video-");
+const QString quickTime = QStringLiteral(".mov");
+
+}
+
+VideoRecordingFolder::VideoRecordingFolder(RecordingFolder folder, const QString &movieName)
+    : m_folder(std::move(folder))
+    , m_moviePath(m_folder.path() + u'/' + movieName)
+{
+}
+
+tl::expected<VideoRecordingFolder, FileError> VideoRecordingFolder::create(RecordingOutputFormat format)
+{
+    const QString name = prefix + QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper()
+        + (format == RecordingOutputFormat::mov ? quickTime : QStringLiteral(".mp4"));
+    return RecordingFolder::create(folderName).map([&](RecordingFolder folder) {
+        return VideoRecordingFolder(std::move(folder), name);
+    });
+}
+
+std::vector<VideoRecordingFolder> VideoRecordingFolder::unfinished()
+{
+    std::vector<VideoRecordingFolder> found;
+    for (const RecordingFolder &folder : RecordingFolder::left(folderName)) {
+        const QStringList movies = QDir(folder.path()).entryList({prefix + u'*'}, QDir::Files, QDir::Name);
+        if (movies.isEmpty()) {
+            if (QFileInfo(folder.path()).isReadable())
+                folder.erase();
+            continue;
+        }
+        const VideoRecordingFolder recording(folder, movies.front());
+        const auto picture = firstMoviePicture(recording.moviePath(), 16);
+        if (!picture) {
+            RuntimeLogger::log(QStringLiteral("Video recording can't be recovered error=") + picture.error().text());
+            if (holdsNoMovie(picture.error()))
+                folder.erase();
+            continue;
+        }
+        std::ignore = makeOrdinaryMovie(recording.moviePath()); // else it stays as it is, and plays
+        found.push_back(recording);
+    }
+    return found;
+}
+
+ExportKind VideoRecordingFolder::kind() const
+{
+    return m_moviePath.endsWith(quickTime) ? ExportKind::videoMOV : ExportKind::videoMP4;
+}
+
+}

@@ -1,0 +1,61 @@
+#include "Media/FFmpeg.h"
+
+#include <QFile>
+
+#include <new>
+
+namespace duzedi::ffmpeg {
+
+namespace {
+
+// It reports every file's statistics on the terminal; what goes wrong is returned.
+[[maybe_unused]] const bool isSilent = (av_log_set_level(AV_LOG_QUIET), true);
+
+class Category : public std::error_category {
+public:
+    [[nodiscard]] const char *name() const noexcept override { return "ffmpeg"; }
+    [[nodiscard]] std::string message(int value) const override
+    {
+        char text[AV_ERROR_MAX_STRING_SIZE]{};
+        av_strerror(value, text, sizeof text);
+        return text;
+    }
+};
+
+}
+
+Input open(const QString &path, int &result)
+{
+    AVFormatContext *file = nullptr;
+    result = avformat_open_input(&file, ("file:" + QFile::encodeName(path)).constData(), nullptr, nullptr);
+    Input input(file);
+    if (result >= 0)
+        result = avformat_find_stream_info(file, nullptr);
+    if (result < 0)
+        input.reset();
+    return input;
+}
+
+FileError error(const QString &path, int result)
+{
+    static const Category category;
+    constexpr int lastSystemError = 4095; // as the kernel counts them; FFmpeg's own lie far beyond
+    if (AVUNERROR(result) > 0 && AVUNERROR(result) <= lastSystemError)
+        return {path, {AVUNERROR(result), std::generic_category()}};
+    return {path, {result, category}};
+}
+
+Frame newPicture(AVPixelFormat format, int width, int height)
+{
+    Frame frame(av_frame_alloc());
+    if (!frame)
+        throw std::bad_alloc();
+    frame->format = format;
+    frame->width = width;
+    frame->height = height;
+    if (av_frame_get_buffer(frame.get(), 0) < 0)
+        throw std::bad_alloc();
+    return frame;
+}
+
+}

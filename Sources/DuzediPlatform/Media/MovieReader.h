@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Storage/FileError.h"
+
+#include <QImage>
+
+#include <tl/expected.hpp>
+
+namespace duzedi {
+
+/// The first picture of a movie, whatever its format. `limit`: its longer side is at most so long. Takes a moment.
+[[nodiscard]] tl::expected<QImage, FileError> firstMoviePicture(const QString &path, int limit = 1 << 15);
+
+/// Whether a file could be read, but is no movie, or one that was cut off before its first picture.
+[[nodiscard]] bool holdsNoMovie(const FileError &error);
+
+/// Rewrites a movie as the ordinary kind that every player and editor knows. What a killed process left behind is as
+/// long as it could be written. After a failure, as on a full disk, the file is as it was.
+[[nodiscard]] tl::expected<void, FileError> makeOrdinaryMovie(const QString &path);
+
+}

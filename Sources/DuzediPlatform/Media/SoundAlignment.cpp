@@ -1,0 +1,32 @@
+#include "Media/SoundAlignment.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace duzedi {
+
+SoundAlignment::Fit SoundAlignment::fit(double time, std::int64_t samples)
+{
+    constexpr double gap = 0.1; // seconds: no clock drifts so far between two blocks
+    constexpr double tolerance = 0.005;
+    constexpr double smoothing = 1.0 / 32;
+
+    const std::int64_t late = std::llround(time * m_rate) - m_end;
+    Fit fit{.silence = 0, .skipped = 0, .length = samples};
+    if (!m_hasBegun || std::abs(static_cast<double>(late)) > gap * m_rate) {
+        fit.silence = std::max<std::int64_t>(late, 0);
+        fit.skipped = std::clamp<std::int64_t>(-late, 0, samples);
+        fit.length -= fit.skipped;
+        m_hasBegun = fit.length > 0;
+        m_late = 0;
+    } else {
+        m_late += (static_cast<double>(late) - m_late) * smoothing;
+        // One sample a block corrects a hundred times what cards go wrong, and nobody hears it.
+        if (std::abs(m_late) > tolerance * m_rate)
+            fit.length += m_late > 0 ? 1 : -1;
+    }
+    m_end += fit.silence + fit.length;
+    return fit;
+}
+
+}
