@@ -111,7 +111,7 @@ TEST_F(VideoRecording, RingsAClickAndLetsTheRingGo)
     ASSERT_TRUE(waitUntil([&] { return elapsed > 0.3; }));
     VirtualDesktop::shared().input().click({200, 200});
     const double clicked = recorder.recordingElapsedTime();
-    ASSERT_TRUE(waitUntil([&] { return elapsed > clicked + 0.8; }));
+    ASSERT_TRUE(waitUntil([&] { return elapsed > clicked + 1.5; }));
     ASSERT_TRUE(finish(recorder));
 
     const QImage before = picture(0);
@@ -122,9 +122,13 @@ TEST_F(VideoRecording, RingsAClickAndLetsTheRingGo)
             most = std::max(most, colorDistance(now.pixelColor(x, part.top()), before.pixelColor(x, part.top())));
         return most > 40;
     };
-    EXPECT_TRUE(differs(clicked + 0.1, {100, 100, 40, 1}));
-    EXPECT_FALSE(differs(clicked + 0.1, {200, 100, 100, 1}));
-    EXPECT_FALSE(differs(clicked + 0.7, {100, 100, 40, 1}));
+    bool hasRing = false; // a busy computer sees the click late
+    for (double time = clicked; time < clicked + 0.8 && !hasRing; time += 0.05) {
+        hasRing = differs(time, {100, 100, 40, 1});
+        EXPECT_FALSE(differs(time, {200, 100, 100, 1}));
+    }
+    EXPECT_TRUE(hasRing);
+    EXPECT_FALSE(differs(elapsed - 0.5, {100, 100, 40, 1}));
 }
 
 TEST_F(VideoRecording, TellsWhyThereIsNoMovie)

@@ -210,9 +210,13 @@ VideoRecorder::VideoRecorder(const Session &session, const QString &path)
         RuntimeLogger::log(QStringLiteral("Video recording output finish timed out"));
         report();
     });
+    m_patience.start();
     inBackground(
         this, [movie = m_movie] { return movie->open(); },
         [this](std::optional<VideoRecorderError> error) {
+            if (m_phase != Phase::starting) // too late: it has been given up
+                return;
+            m_patience.stop();
             if (error) {
                 m_end.error = error;
                 return report();

@@ -54,7 +54,7 @@ private:
     RegionStream m_stream;
     QElapsedTimer m_time;
     QTimer m_timer;
-    QTimer m_patience; // with the disk
+    QTimer m_patience; // with the disk and the sound server
     std::unique_ptr<MouseTrackingService> m_mouse; // only where clicks are shown
     Phase m_phase = Phase::starting;
     bool m_mustStop = false; // as soon as there is a picture
