@@ -199,7 +199,6 @@ VideoRecorder::VideoRecorder(const Session &session, const QString &path)
                                 rawValue(options.audioMode)));
     if (options.showsClickEffects)
         m_mouse = std::make_unique<MouseTrackingService>();
-    m_time.start();
     m_timer.setTimerType(Qt::PreciseTimer);
     m_timer.setInterval(m_mouse ? std::chrono::milliseconds(1000 / m_movie->rate()) : tickInterval);
     connect(&m_timer, &QTimer::timeout, this, &VideoRecorder::tick);
@@ -238,6 +237,11 @@ VideoRecorder::~VideoRecorder()
             },
             [](const auto &) {});
     }
+}
+
+double VideoRecorder::recordingElapsedTime() const
+{
+    return m_phase == Phase::starting ? 0 : m_movie->now();
 }
 
 void VideoRecorder::stop()

@@ -4,7 +4,6 @@
 #include "Recording/RecordingOptions.h"
 #include "Recording/RegionStream.h"
 
-#include <QElapsedTimer>
 #include <QTimer>
 
 namespace duzedi {
@@ -33,7 +32,8 @@ public:
     /// Without having ended it closes the movie in the background; nobody hears of it.
     ~VideoRecorder() override;
 
-    [[nodiscard]] double recordingElapsedTime() const { return static_cast<double>(m_time.elapsed()) / 1000; }
+    /// Seconds of the movie.
+    [[nodiscard]] double recordingElapsedTime() const;
     void stop();
 
 Q_SIGNALS:
@@ -52,7 +52,6 @@ private:
 
     std::shared_ptr<Movie> m_movie;
     RegionStream m_stream;
-    QElapsedTimer m_time;
     QTimer m_timer;
     QTimer m_patience; // with the disk and the sound server
     std::unique_ptr<MouseTrackingService> m_mouse; // only where clicks are shown
