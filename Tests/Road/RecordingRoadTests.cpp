@@ -1,5 +1,7 @@
 #include "Road.h"
 
+#include "Windows/ProgramWindows.h"
+
 #include <QElapsedTimer>
 #include <QImageReader>
 
@@ -67,6 +69,24 @@ TEST_F(RecordingRoad, ARecordingOutlivesTheProgramAndBecomesAGIF)
     EXPECT_LT(qAbs(shown.red() - meant.red()) + qAbs(shown.green() - meant.green()), 60);
     EXPECT_TRUE(waitUntil([&] { return QDir(recordings()).isEmpty(); }));
     EXPECT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
+}
+
+TEST_F(RecordingRoad, TheChosenWindowGetsTheKeyboard)
+{
+    const OtherProgram front({.pixels = {850, 100, 300, 300}, .title = "In front"});
+    input.click({1000, 250});
+    ASSERT_TRUE(waitUntil([&] { return activeWindow() == front.window(); }));
+    input.key("ctrl+alt+3");
+    ASSERT_TRUE(waitUntil([&] { return windows().size() == 1; }));
+    const QPoint second = windows().front().frame.topLeft() + QPoint(260, 192);
+    const auto look = [&] { return VirtualDesktop::shared().screenshot().pixelColor(second + QPoint(100, 0)); };
+    ASSERT_TRUE(waitUntil([&] { return look().lightness() > 230; }));
+    const QColor before = look();
+    input.click(second);
+    ASSERT_TRUE(waitUntil([&] { return look() != before; })); // chosen
+    input.key("Return");
+    ASSERT_TRUE(waitUntil([&] { return logged("state=recordingGif") > 0; }));
+    EXPECT_EQ(activeWindow(), program.window());
 }
 
 }

@@ -238,13 +238,14 @@ void RecordingFlow::startWindow()
                     m_host.showError(text(L10nKey::alertWindowScreenMissingMessage));
                     return;
                 }
-                activateWindow(static_cast<XWindow>(window.id)); // what covers it would be recorded
                 SelectedRegion region;
                 region.selection.rect = rect;
                 region.selection.screen = *screen;
                 region.source = {window.ownerName, window.title, std::nullopt};
-                // The desktop takes a moment to bring it to the front, and to take our own window away.
+                // When our own window goes, the one before it gets the keyboard: so this one is activated afterwards.
                 m_picker->window().hide();
+                activateWindow(static_cast<XWindow>(window.id)); // what covers it would be recorded
+                // The desktop takes a moment for both.
                 QTimer::singleShot(timeToVanish, this, [this, region] { record(region, false); });
             },
             [this, choosing, endPicking] {
