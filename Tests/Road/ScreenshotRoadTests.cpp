@@ -84,6 +84,10 @@ TEST_F(ScreenshotRoad, TheTextOfAScreenshotIsReadSelectedAndCopied)
     input.doubleClick(pixels.center());
     input.key("ctrl+c");
     EXPECT_TRUE(waitUntil([] { return QGuiApplication::clipboard()->text() == "Guests per day"; }));
+
+    input.key("Escape"); // ends reading, not the screenshot
+    input.key("ctrl+s");
+    waitForExport();
 }
 
 TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)

@@ -12,6 +12,7 @@
 #include "Threads/Jobs.h"
 
 #include <QFile>
+#include <QKeyEvent>
 #include <QPainter>
 #include <QStandardPaths>
 
@@ -217,6 +218,14 @@ void TextMode::hover(Point point)
     const RecognizedTextItem *word = wordAt(point);
     if (std::exchange(m_hovered, word ? word->id : QUuid()) != m_hovered)
         repaintWords();
+}
+
+bool TextMode::pressKey(const QKeyEvent &event)
+{
+    if (event.key() != Qt::Key_Escape)
+        return false;
+    end();
+    return true;
 }
 
 bool TextMode::takeHotkey(EditorHotkeyAction action, const QString &source)

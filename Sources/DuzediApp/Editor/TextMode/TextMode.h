@@ -30,6 +30,8 @@ public:
     void drag(Point point) override;
     void release() override;
     void hover(Point point) override;
+    /// Escape ends reading, not the screenshot.
+    bool pressKey(const QKeyEvent &event) override;
     bool takeHotkey(EditorHotkeyAction action, const QString &source) override;
     void leave() override;
     [[nodiscard]] Qt::CursorShape cursor(Point point) const override;
