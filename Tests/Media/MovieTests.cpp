@@ -1,3 +1,4 @@
+#include "Media/FilePicture.h"
 #include "Media/MovieReader.h"
 #include "Media/MovieWriter.h"
 
@@ -76,7 +77,7 @@ TEST(Movie, IsAsLongAsTheRecordingThoughLittleChanges)
         ASSERT_TRUE(picture);
         EXPECT_EQ(picture->size(), size);
         EXPECT_TRUE(isLike(picture->pixelColor(50, 60), Qt::red)) << picture->pixelColor(50, 60).name().toStdString();
-        EXPECT_EQ(firstMoviePicture(movie.path, 160)->size(), QSize(160, 100));
+        EXPECT_EQ(firstMoviePicture(movie.path, {160, 160})->size(), QSize(160, 100));
         EXPECT_EQ(QDir(movie.folder.path()).entryList(QDir::Files).size(), 1);
     }
 }
@@ -135,4 +136,28 @@ TEST(Movie, TellsWhatIsWrong)
     const auto finished = full.finish(5);
     ASSERT_FALSE(finished);
     EXPECT_EQ(finished.error().code, std::errc::no_space_on_device);
+}
+
+TEST(Movie, StandsForItsFileAsItIsShown)
+{
+    Movie movie;
+    MovieWriter writer(movie.path, movie.format);
+    writer.update(plain(Qt::white), {});
+    writer.update(plain(Qt::red, {100, 100}), {});
+    writer.writePicture(0);
+    EXPECT_TRUE(filePicture(movie.path).isNull()) << "nothing of it is on the disk";
+    ASSERT_TRUE(writer.finish(1));
+
+    const QString turned = movie.folder.filePath("turned.mov"); // as a phone held upright writes it
+    QProcess::execute("ffmpeg", {"-v", "error", "-i", movie.path, "-c", "copy", "-metadata:s:v", "rotate=270", turned});
+    EXPECT_EQ(filePictureSize(turned), QSize(200, 320));
+    const QImage picture = filePicture(turned, {100, 100});
+    EXPECT_EQ(picture.size(), QSize(62, 100));
+    EXPECT_TRUE(isLike(picture.pixelColor(59, 2), Qt::red)) << picture.pixelColor(59, 2).name().toStdString();
+    EXPECT_TRUE(isLike(picture.pixelColor(2, 2), Qt::white));
+
+    QFile file(movie.path);
+    ASSERT_TRUE(file.resize(file.size() / 2)); // as if it were still being copied
+    EXPECT_TRUE(filePicture(movie.path).isNull());
+    EXPECT_TRUE(filePictureSize(movie.folder.path()).isEmpty());
 }

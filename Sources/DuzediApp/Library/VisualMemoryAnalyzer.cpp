@@ -1,6 +1,6 @@
 #include "Library/VisualMemoryAnalyzer.h"
 
-#include "Imaging/PictureFile.h"
+#include "Media/FilePicture.h"
 #include "Memory/ContentDigest.h"
 #include "Memory/VisualMemorySummaryTagger.h"
 #include "Recognition/TextRecognition.h"
@@ -56,7 +56,7 @@ tl::expected<VisualMemoryAnalysis, FileError> LocalVisualMemoryAnalyzer::analyze
                                                                                  const std::stop_token &stop) const
 {
     VisualMemoryAnalysis analysis;
-    const QImage picture = item.kind == ExportKind::clipboardText ? QImage() : readPicture(item.url.toLocalFile());
+    const QImage picture = item.kind == ExportKind::clipboardText ? QImage() : filePicture(item.url.toLocalFile());
     if (!picture.isNull()) {
         if (const auto folder = makePrivateFolder(m_thumbnailDirectory); !folder)
             return tl::unexpected(folder.error());

@@ -1,6 +1,6 @@
 #include "Library/VisualMemoryImageMetrics.h"
 
-#include "Imaging/PictureFile.h"
+#include "Media/FilePicture.h"
 #include "Threads/Background.h"
 
 #include <algorithm>
@@ -35,7 +35,7 @@ void VisualMemoryImageMetrics::measureNext()
     const auto measureFiles = [files = m_waiting.mid(0, count)] {
         QHash<QString, double> ratios;
         for (const Source &file : files) {
-            const QSizeF size = pictureSize(file.path);
+            const QSizeF size = filePictureSize(file.path);
             ratios.insert(file.id, size.isEmpty() ? unknownRatio : size.width() / size.height());
         }
         return ratios;

@@ -1,6 +1,6 @@
 #include "Library/VisualMemoryImages.h"
 
-#include "Imaging/PictureFile.h"
+#include "Media/FilePicture.h"
 #include "Memory/VisualMemoryItem.h"
 #include "Threads/Background.h"
 
@@ -33,7 +33,7 @@ void VisualMemoryImages::request(const VisualMemoryItem &item, QSize pixels, QOb
         return;
     }
     inBackground(
-        context, [path, pixels] { return readPicture(path, pixels); },
+        context, [path, pixels] { return filePicture(path, pixels); },
         [images = QPointer(this), key, done = std::move(done)](const QImage &image) {
             if (images && !image.isNull())
                 images->m_images.insert(key, new QImage(image), image.sizeInBytes() / 1024 + 1);

@@ -138,7 +138,7 @@ public:
         m_refreshing.waitForDone();
         m_sound.reset();
         if (const auto finished = m_writer->finish(duration); !finished)
-            return {.hasMovie = firstMoviePicture(m_path, 16).has_value(), .error = errorOf(finished.error())};
+            return {.hasMovie = firstMoviePicture(m_path, {16, 16}).has_value(), .error = errorOf(finished.error())};
         RuntimeLogger::log(QStringLiteral("Video recording output verified url=%1 bytes=%2")
                                .arg(m_path)
                                .arg(QFileInfo(m_path).size()));

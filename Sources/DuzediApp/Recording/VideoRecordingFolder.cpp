@@ -42,7 +42,7 @@ std::vector<VideoRecordingFolder> VideoRecordingFolder::unfinished()
             continue;
         }
         const VideoRecordingFolder recording(folder, movies.front());
-        const auto picture = firstMoviePicture(recording.moviePath(), 16);
+        const auto picture = firstMoviePicture(recording.moviePath(), {16, 16});
         if (!picture) {
             RuntimeLogger::log(QStringLiteral("Video recording can't be recovered error=") + picture.error().text());
             if (holdsNoMovie(picture.error()))

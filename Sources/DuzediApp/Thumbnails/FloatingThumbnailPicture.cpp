@@ -1,6 +1,6 @@
 #include "Thumbnails/FloatingThumbnailPicture.h"
 
-#include "Imaging/PictureFile.h"
+#include "Media/FilePicture.h"
 #include "Thumbnails/FloatingThumbnailItem.h"
 
 #include <algorithm>
@@ -28,7 +28,7 @@ QSize beginningOf(QSize picture)
 
 FloatingThumbnailPicture FloatingThumbnailPicture::of(const FloatingThumbnailItem &item, double devicePixelRatio)
 {
-    const QImage whole = item.image.isNull() ? readPicture(item.url.toLocalFile()) : item.image;
+    const QImage whole = item.image.isNull() ? filePicture(item.url.toLocalFile()) : item.image;
     if (whole.isNull())
         return {{width, smallestHeight}, {}};
 

@@ -1,6 +1,6 @@
 #include "Media/FFmpeg.h"
 
-#include <QFile>
+#include <QFileInfo>
 
 #include <new>
 
@@ -26,8 +26,15 @@ public:
 
 Input open(const QString &path, int &result)
 {
+    const QFileInfo info(path);
+    if (!info.isFile()) { // a pipe or device would block or never end
+        result = info.exists() ? AVERROR_INVALIDDATA : AVERROR(ENOENT);
+        return {};
+    }
+    // Some other formats name further files and addresses that would be opened, too.
+    static const AVInputFormat *const movie = av_find_input_format("mov");
     AVFormatContext *file = nullptr;
-    result = avformat_open_input(&file, ("file:" + QFile::encodeName(path)).constData(), nullptr, nullptr);
+    result = avformat_open_input(&file, ("file:" + QFile::encodeName(path)).constData(), movie, nullptr);
     Input input(file);
     if (result >= 0)
         result = avformat_find_stream_info(file, nullptr);

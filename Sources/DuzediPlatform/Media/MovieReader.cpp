@@ -4,12 +4,14 @@
 #include "Storage/Files.h"
 
 #include <QFile>
+#include <QTransform>
 
 extern "C" {
-#include <libavutil/imgutils.h>
+#include <libavutil/display.h>
 #include <libswscale/swscale.h>
 }
 
+#include <cmath>
 #include <cstdio>
 
 namespace duzedi {
@@ -41,24 +43,36 @@ ffmpeg::Frame firstFrame(AVFormatContext &file, int stream, int &result)
     return frame;
 }
 
-QImage pictureOf(const AVFrame &frame, int limit)
+/// How often a picture is turned to the right by a quarter before it is shown.
+int quarterTurns(const AVStream &stream)
+{
+    const std::uint8_t *matrix = av_stream_get_side_data(&stream, AV_PKT_DATA_DISPLAYMATRIX, nullptr);
+    const double angle = matrix ? av_display_rotation_get(reinterpret_cast<const std::int32_t *>(matrix)) : 0;
+    return std::isfinite(angle) ? static_cast<int>(std::lround(-angle / 90)) : 0;
+}
+
+QSize turned(QSize size, int quarters)
+{
+    return quarters % 2 == 0 ? size : size.transposed();
+}
+
+QImage pictureOf(const AVFrame &frame, QSize box)
 {
     QSize size(frame.width, frame.height);
-    if (std::max(size.width(), size.height()) > limit)
-        size.scale(limit, limit, Qt::KeepAspectRatio);
-    QImage picture(size.expandedTo({1, 1}), QImage::Format_RGB32);
-    const auto format = static_cast<AVPixelFormat>(frame.format);
-    SwsContext *scaling = sws_getContext(frame.width, frame.height, format, picture.width(), picture.height(),
-                                         AV_PIX_FMT_BGR0, SWS_AREA, nullptr, nullptr, nullptr);
-    if (!scaling || picture.isNull())
+    if (box.isValid() && size.boundedTo(box) != size)
+        size = size.scaled(box, Qt::KeepAspectRatio).expandedTo({1, 1});
+    SwsContext *scaling =
+        sws_getContext(frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), size.width(), size.height(),
+                       AV_PIX_FMT_BGR0, SWS_AREA, nullptr, nullptr, nullptr);
+    if (!scaling)
         return {};
     const int *colors = sws_getCoefficients(frame.colorspace);
     sws_setColorspaceDetails(scaling, colors, frame.color_range == AVCOL_RANGE_JPEG, colors, 1, 0, 1 << 16, 1 << 16);
-    std::uint8_t *const to[] = {picture.bits()};
-    const int stride[] = {static_cast<int>(picture.bytesPerLine())};
-    sws_scale(scaling, frame.data, frame.linesize, 0, frame.height, to, stride);
+    // The scaler writes beyond the end of lines: not into a picture of ours.
+    const ffmpeg::Frame scaled = ffmpeg::newPicture(AV_PIX_FMT_BGR0, size.width(), size.height());
+    sws_scale(scaling, frame.data, frame.linesize, 0, frame.height, scaled->data, scaled->linesize);
     sws_freeContext(scaling);
-    return picture;
+    return QImage(scaled->data[0], size.width(), size.height(), scaled->linesize[0], QImage::Format_RGB32).copy();
 }
 
 /// A movie that is written beside another; gone with this object.
@@ -116,7 +130,7 @@ int copy(AVFormatContext &from, AVFormatContext &to)
 
 }
 
-tl::expected<QImage, FileError> firstMoviePicture(const QString &path, int limit)
+tl::expected<QImage, FileError> firstMoviePicture(const QString &path, QSize box)
 {
     int result = 0;
     const ffmpeg::Input file = ffmpeg::open(path, result);
@@ -128,10 +142,22 @@ tl::expected<QImage, FileError> firstMoviePicture(const QString &path, int limit
         result = stream;
     if (result < 0)
         return tl::unexpected(ffmpeg::error(path, result));
-    QImage picture = pictureOf(*frame, limit);
+    const int turns = quarterTurns(*file->streams[stream]);
+    const QImage picture = pictureOf(*frame, turned(box, turns));
     if (picture.isNull())
         return tl::unexpected(ffmpeg::error(path, AVERROR(ENOMEM)));
-    return picture;
+    return turns == 0 ? picture : picture.transformed(QTransform().rotate(90.0 * turns));
+}
+
+QSize movieSize(const QString &path)
+{
+    int result = 0;
+    const ffmpeg::Input file = ffmpeg::open(path, result);
+    const int stream = file ? av_find_best_stream(file.get(), AVMEDIA_TYPE_VIDEO, -1, -1, nullptr, 0) : result;
+    if (stream < 0)
+        return {};
+    const AVStream &pictures = *file->streams[stream];
+    return turned({pictures.codecpar->width, pictures.codecpar->height}, quarterTurns(pictures));
 }
 
 bool holdsNoMovie(const FileError &error)

@@ -8,8 +8,10 @@
 
 namespace duzedi {
 
-/// The first picture of a movie, whatever its format. `limit`: its longer side is at most so long. Takes a moment.
-[[nodiscard]] tl::expected<QImage, FileError> firstMoviePicture(const QString &path, int limit = 1 << 15);
+/// The first picture of a movie, upright and at most as large as `box`, if there is one. Takes a moment.
+[[nodiscard]] tl::expected<QImage, FileError> firstMoviePicture(const QString &path, QSize box = {});
+/// Of the movie as it is shown; empty when the file is none.
+[[nodiscard]] QSize movieSize(const QString &path);
 
 /// Whether a file could be read, but is no movie, or one that was cut off before its first picture.
 [[nodiscard]] bool holdsNoMovie(const FileError &error);
