@@ -12,13 +12,13 @@
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
+#include "Threads/SpareMemory.h"
 
 #include <QApplication>
+#include <QTimer>
 #include <QWindow>
 
 #include <algorithm>
-
-#include <malloc.h>
 
 namespace duzedi {
 
@@ -78,10 +78,6 @@ AppController::AppController(const StoredPreferences &stored)
     m_cards.recoverFiles();
     QTimer::singleShot(0, this, [this] { m_recordings.recoverRecordings(); });
     QTimer::singleShot(700ms, this, &AppController::greet);
-    // Pictures of whole screens leave much free memory behind, which the C library would keep.
-    m_rest.setSingleShot(true);
-    m_rest.setInterval(3s);
-    connect(&m_rest, &QTimer::timeout, this, [] { malloc_trim(0); });
 }
 
 AppController::~AppController()
@@ -267,9 +263,7 @@ void AppController::showState()
     if (state == std::exchange(m_shownState, state))
         return;
     if (countsAsIdle(state))
-        m_rest.start();
-    else
-        m_rest.stop();
+        giveBackSpareMemory();
     m_statusBar.setPopoverPresentationSuppressed(isTakingScreenshot(state));
     m_cards.updatePresentation();
     m_pins.update();

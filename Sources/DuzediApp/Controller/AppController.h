@@ -28,7 +28,6 @@
 #include "Values/AppViewState.h"
 
 #include <QObject>
-#include <QTimer>
 
 #include <functional>
 
@@ -105,7 +104,6 @@ private:
     AppPermissionSnapshot m_permissionSnapshot;
     QString m_lastMessage;
     bool m_isEnding = false;
-    QTimer m_rest; // until memory is given back
 
     PreferencesStore m_preferencesStore{UserDefaults::standard()};
     AppPreferences m_preferences;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Threads/SpareMemory.h"
+
 #include <QCoreApplication>
 #include <QTimer>
 
@@ -45,6 +47,7 @@ private:
             return wait(left);
         unused = std::move(m_content);
         m_isWaiting = false;
+        giveBackSpareMemory();
     }
 
     std::mutex m_mutex;

@@ -6,6 +6,7 @@
 #include "Recognition/TesseractReader.h"
 #include "Recognition/TextLanguage.h"
 #include "Text/OCRTextPostprocessor.h"
+#include "Threads/SpareMemory.h"
 
 #include <QLocale>
 #include <QPainter>
@@ -125,6 +126,7 @@ tl::expected<std::vector<RecognizedTextLine>, TextRecognitionError> recognizeTex
         return tl::unexpected(TextRecognitionError::recognitionFailed);
 
     const auto read = readLines(opaque(picture), stop);
+    giveBackSpareMemory();
     if (stop.stop_requested())
         return tl::unexpected(TextRecognitionError::cancelled);
     if (!read)
