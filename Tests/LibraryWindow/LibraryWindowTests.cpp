@@ -17,6 +17,7 @@
 #include <QTemporaryDir>
 
 #include <gmock/gmock.h>
+#include <set>
 
 using namespace duzedi;
 using namespace duzedi::testing;
@@ -196,6 +197,25 @@ TEST_F(LibraryWindow, TagsTheItemThatIsShownWhateverArrivesMeanwhile)
     const auto *cross = window->findChild<GlassTagPill *>()->findChild<QAbstractButton *>();
     desktop.input().click(middleOf(*cross));
     EXPECT_TRUE(isDone("hide 0 even"));
+}
+
+TEST_F(LibraryWindow, GivesTagsOnlyTheRowsTheyNeed)
+{
+    const auto *tags = window->findChild<EditableTagWrap *>();
+    const auto rows = [tags] {
+        std::set<int> tops;
+        for (const auto *pill : tags->findChildren<GlassTagPill *>())
+            tops.insert(pill->y());
+        return tops.size();
+    };
+    const QStringList all{"code", "snippet", "terminal", "clipboard", "text"};
+    for (const auto &[count, expected] : {std::pair(5, 3u), std::pair(4, 2u), std::pair(2, 1u)}) {
+        items[0].tags = all.mid(0, count);
+        window->refreshItems();
+        EXPECT_TRUE(
+            waitUntil([&] { return rows() == expected && tags->height() == tags->childrenRect().height(); }))
+            << count;
+    }
 }
 
 TEST_F(LibraryWindow, DragsACopyOfTheFileToAnotherWindow)
