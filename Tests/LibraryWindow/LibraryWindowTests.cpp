@@ -1,6 +1,7 @@
 #include "Glass/GlassTagPill.h"
 #include "LibraryWindow/CardBand.h"
 #include "LibraryWindow/CollectionButton.h"
+#include "LibraryWindow/LibrarySegmentButton.h"
 #include "LibraryWindow/LibraryWindow.h"
 #include "LibraryWindow/MasonryGrid.h"
 #include "LibraryWindow/TagEditor.h"
@@ -177,6 +178,8 @@ TEST_F(LibraryWindow, FindsByTextCollectionAndKind)
     EXPECT_TRUE(named<CollectionButton>("odd")->isChecked());
     desktop.input().click(middleOf(*named<QAbstractButton>("Text")));
     EXPECT_TRUE(waitUntil([&] { return grid->verticalScrollBar()->maximum() == 0; }));
+    for (const auto *segment : grid->parentWidget()->findChildren<LibrarySegmentButton *>())
+        EXPECT_EQ(segment->isChecked(), segment->text() == "Text");
 }
 
 TEST_F(LibraryWindow, TagsTheItemThatIsShownWhateverArrivesMeanwhile)

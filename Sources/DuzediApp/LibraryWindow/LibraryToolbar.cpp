@@ -12,7 +12,6 @@
 #include "LibraryWindow/LibrarySegmentButton.h"
 #include "Shell/Texts/LocalizationStore.h"
 
-#include <QButtonGroup>
 #include <QHBoxLayout>
 #include <QPainter>
 #include <QSlider>
@@ -71,7 +70,7 @@ QWidget *LibraryToolbar::contentFilterControl()
     auto *row = new QHBoxLayout(box);
     row->setContentsMargins(5, 4, 5, 4);
     row->setSpacing(4);
-    auto *group = new QButtonGroup(box);
+    std::vector<std::pair<QAbstractButton *, LibraryContents::Filter>> buttons;
     for (const ContentFilterSegment &segment : segments) {
         auto *button = new LibrarySegmentButton(14);
         if (segment.symbol) {
@@ -83,14 +82,17 @@ QWidget *LibraryToolbar::contentFilterControl()
             button->setToolTip(isHidden ? button->text() : QString());
             button->updateGeometry();
         });
-        button->setChecked(segment.filter == m_contents.contentFilter());
-        connect(button, &QAbstractButton::clicked, this, [this, button, filter = segment.filter] {
-            button->setChecked(true);
-            m_contents.setContentFilter(filter);
-        });
-        group->addButton(button);
+        connect(button, &QAbstractButton::clicked, this,
+                [this, filter = segment.filter] { m_contents.setContentFilter(filter); });
+        buttons.emplace_back(button, segment.filter);
         row->addWidget(button);
     }
+    const auto showChoice = [this, buttons] {
+        for (const auto &[button, filter] : buttons)
+            button->setChecked(filter == m_contents.contentFilter());
+    };
+    connect(&m_contents, &LibraryContents::shownItemsChanged, box, showChoice);
+    showChoice();
     return box;
 }
 
