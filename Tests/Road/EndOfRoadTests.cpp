@@ -128,7 +128,7 @@ TEST_F(EndOfRoad, ACardOrPinThatWasEditedLeavesNoOriginalBehind)
         }));
         EXPECT_EQ(end(SIGTERM), 0);
         EXPECT_TRUE(temporaryFiles().isEmpty());
-        EXPECT_GT(exports().size(), before);
+        EXPECT_EQ(exports().size(), before + 1);
         for (const QString &file : exports())
             EXPECT_FALSE(isSame(QImage(file), document(part))) << file.toStdString();
         start();

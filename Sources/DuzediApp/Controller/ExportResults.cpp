@@ -30,16 +30,18 @@ void ExportResults::succeed(const FinishedExport &result)
     m_host.activities().rest(AppViewState::exportSuccess);
 }
 
-void ExportResults::persistCopy(const QImage &image, const VisualMemorySource &source)
+void ExportResults::persistCopy(const QImage &image, const VisualMemorySource &source,
+                                std::function<void(const std::optional<QUrl> &)> done)
 {
     const auto write = [image, folder = m_host.preferences().exportDirectoryPath()] {
         return savePicture(image, ExportKind::screenshot, folder, Date::now());
     };
-    inBackground(this, write, [this, source](const tl::expected<QUrl, FileError> &file) {
+    inBackground(this, write, [this, source, done = std::move(done)](const tl::expected<QUrl, FileError> &file) {
         if (file)
             m_records.recordVisualMemory({*file, ExportKind::screenshot, source}, true);
         else
             RuntimeLogger::log(QStringLiteral("screenshot copy auto-save failed error=") + file.error().text());
+        done(file ? std::optional(*file) : std::nullopt);
     });
 }
 

@@ -25,8 +25,10 @@ public:
 
     void succeed(const FinishedExport &result);
 
-    /// A picture that the user has on the clipboard: into a file and the library, without a word.
-    void persistCopy(const QImage &image, const VisualMemorySource &source);
+    /// A picture that the user has on the clipboard: into a file and the library, without a word. `done` gets the file,
+    /// or nothing when the disk didn't take it.
+    void persistCopy(const QImage &image, const VisualMemorySource &source,
+                     std::function<void(const std::optional<QUrl> &)> done);
 
 private:
     FlowHost &m_host;

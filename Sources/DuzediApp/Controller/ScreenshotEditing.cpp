@@ -193,21 +193,26 @@ void ScreenshotEditing::keepAsCard()
         keepCard(subject, picture->image);
 }
 
-void ScreenshotEditing::keepCard(const Subject &subject, const QImage &image)
+void ScreenshotEditing::keepCard(const Subject &subject, const QImage &image, const std::optional<QUrl> &file)
 {
-    m_services.cards.keep({.image = image,
-                           .displayID = subject.context.displayID,
-                           .captureFrame = subject.context.captureFrame,
-                           .source = subject.source});
+    const FloatingThumbnailItem card{.url = file.value_or(QUrl()),
+                                     .image = image,
+                                     .displayID = subject.context.displayID,
+                                     .captureFrame = subject.context.captureFrame,
+                                     .source = subject.source};
+    if (file)
+        m_services.cards.show(card);
+    else
+        m_services.cards.keep(card);
 }
 
-bool ScreenshotEditing::replaceOriginal(const Subject &subject, const QImage &image)
+bool ScreenshotEditing::replaceOriginal(const Subject &subject, const QImage &image, const std::optional<QUrl> &file)
 {
     if (subject.pin) {
-        subject.pin->replaceImage(image);
+        subject.pin->replaceImage(image, file);
     } else if (!subject.temporaryFile.isEmpty()) {
         removeCard(subject);
-        keepCard(subject, image);
+        keepCard(subject, image, file);
     } else {
         return false;
     }
@@ -231,11 +236,17 @@ void ScreenshotEditing::finishCopying(const QImage &image)
     const bool persists = m_host.preferences().saveScreenshotToVisualMemory || m_subject.isKeptInLibrary;
     RuntimeLogger::log(QStringLiteral("screenshot editor copy persists=") + logText(persists));
     const bool isEdited = m_editor->finishEditing().isEdited();
-    const Subject subject = close();
-    if (isEdited)
-        replaceOriginal(subject, image);
+    Subject subject = close();
+    subject.activity.reset(); // the rest goes on unseen
+    // One file is enough: a card that has none of its own yet shows that of the copy, edited or not.
+    const auto settle = [this, subject, image, isEdited](const std::optional<QUrl> &file) {
+        if (isEdited || (file && !subject.pin))
+            replaceOriginal(subject, image, file);
+    };
     if (persists)
-        m_services.results.persistCopy(image, subject.source);
+        m_services.results.persistCopy(image, subject.source, settle);
+    else
+        settle({});
     m_host.setLastMessage(text(L10nKey::messageScreenshotCopied));
 }
 

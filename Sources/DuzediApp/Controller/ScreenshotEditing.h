@@ -68,9 +68,9 @@ private:
     Subject close();
     void removeCard(const Subject &subject);
     /// Puts the edited picture where the original was, which may show what the user has hidden since. Returns whether
-    /// there was such a place.
-    bool replaceOriginal(const Subject &subject, const QImage &image);
-    void keepCard(const Subject &subject, const QImage &image);
+    /// there was such a place. `file` is the picture's own, if it has one already.
+    bool replaceOriginal(const Subject &subject, const QImage &image, const std::optional<QUrl> &file = {});
+    void keepCard(const Subject &subject, const QImage &image, const std::optional<QUrl> &file = {});
 
     FlowHost &m_host;
     Services m_services;
