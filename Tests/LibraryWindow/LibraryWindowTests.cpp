@@ -173,9 +173,11 @@ TEST_F(LibraryWindow, FindsByTextCollectionAndKind)
     EXPECT_TRUE(waitUntil([&] { return grid->verticalScrollBar()->maximum() == all; }));
 
     ASSERT_TRUE(waitUntil([&] { return named<CollectionButton>("odd"); }));
+    grid->verticalScrollBar()->setValue(200);
     desktop.input().click(middleOf(*named<CollectionButton>("odd")));
     EXPECT_TRUE(waitUntil([&] { return grid->verticalScrollBar()->maximum() < all; }));
     EXPECT_TRUE(named<CollectionButton>("odd")->isChecked());
+    EXPECT_EQ(grid->verticalScrollBar()->value(), 0);
     desktop.input().click(middleOf(*named<QAbstractButton>("Text")));
     EXPECT_TRUE(waitUntil([&] { return grid->verticalScrollBar()->maximum() == 0; }));
     for (const auto *segment : grid->parentWidget()->findChildren<LibrarySegmentButton *>())
@@ -215,8 +217,7 @@ TEST_F(LibraryWindow, GivesTagsOnlyTheRowsTheyNeed)
     for (const auto &[count, expected] : {std::pair(5, 3u), std::pair(4, 2u), std::pair(2, 1u)}) {
         items[0].tags = all.mid(0, count);
         window->refreshItems();
-        EXPECT_TRUE(
-            waitUntil([&] { return rows() == expected && tags->height() == tags->childrenRect().height(); }))
+        EXPECT_TRUE(waitUntil([&] { return rows() == expected && tags->height() == tags->childrenRect().height(); }))
             << count;
     }
 }

@@ -25,18 +25,21 @@ void LibraryContents::setQuery(const QString &query)
 {
     m_query = query;
     search();
+    Q_EMIT searchChanged();
 }
 
 void LibraryContents::setCollection(const std::optional<QString> &collection)
 {
     m_collection = collection;
     search();
+    Q_EMIT searchChanged();
 }
 
 void LibraryContents::setContentFilter(Filter filter)
 {
     m_filter = filter;
     search();
+    Q_EMIT searchChanged();
 }
 
 void LibraryContents::select(const QString &id)

@@ -45,6 +45,8 @@ public:
 Q_SIGNALS:
     void itemsChanged();
     void shownItemsChanged();
+    /// After the former, when the user looks for something else.
+    void searchChanged();
     void selectionChanged();
 
 private:

@@ -45,6 +45,7 @@ VisualMemoryMasonryGrid::VisualMemoryMasonryGrid(LibraryContents &contents, Visu
     verticalScrollBar()->setSingleStep(24);
     new OverlayScroller(*this);
     connect(&contents, &LibraryContents::shownItemsChanged, this, &VisualMemoryMasonryGrid::layOut);
+    connect(&contents, &LibraryContents::searchChanged, this, [this] { verticalScrollBar()->setValue(0); });
     connect(&contents, &LibraryContents::selectionChanged, viewport(), qOverload<>(&QWidget::update));
     connect(&metrics, &VisualMemoryImageMetrics::measured, this, &VisualMemoryMasonryGrid::layOut);
 }
