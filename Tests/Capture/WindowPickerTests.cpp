@@ -15,7 +15,7 @@ using ::testing::ElementsAre;
 
 namespace {
 
-TEST(WindowPicker, ReportsTheChosenWindowAndCancelling)
+TEST(WindowPicker, ReportsTheWindowChosenByKeysOrMouseAndCancelling)
 {
     std::vector<std::int64_t> chosen;
     int cancelled = 0;
@@ -35,7 +35,10 @@ TEST(WindowPicker, ReportsTheChosenWindowAndCancelling)
     ASSERT_TRUE(waitUntil([&] { return window.isVisible() && window.windowHandle()->isExposed(); }));
     window.activateWindow(); // there may be no window manager that does it
     input.key("Return");
-    ASSERT_TRUE(click(0));
+    for (const auto &[key, row] : {std::pair("Down", 0), {"Down", 1}, {"Up", 0}}) {
+        input.key(key);
+        ASSERT_TRUE(waitUntil([&] { return rows[row]->isChecked(); })) << key << row;
+    }
     ASSERT_TRUE(click(1));
     EXPECT_FALSE(rows[0]->isChecked());
     input.key("Return");

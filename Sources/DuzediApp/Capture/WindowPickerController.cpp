@@ -43,7 +43,9 @@ WindowPickerController::WindowPickerController(const std::vector<CapturedWindowI
 {
     auto *column = new QVBoxLayout(m_window.get());
     column->setContentsMargins(0, 0, 0, 0);
-    column->addWidget(new WindowPickerView(windows, std::move(onSelect), std::move(onCancel)));
+    auto *view = new WindowPickerView(windows, std::move(onSelect), std::move(onCancel));
+    column->addWidget(view);
+    view->setFocus();
     m_window->setFixedSize(windowSize);
 
     followLanguage(m_window.get(),

@@ -5,6 +5,7 @@
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <QButtonGroup>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
 #include <QScrollArea>
@@ -55,6 +56,18 @@ WindowPickerView::WindowPickerView(const std::vector<CapturedWindowInfo> &window
     connect(m_start, &QPushButton::clicked, this, &WindowPickerView::confirm);
     connect(m_cancel, &QPushButton::clicked, this, std::move(onCancel));
     followLanguage(this, [this] { readTexts(); });
+    setFocusPolicy(Qt::ClickFocus); // no stop for the Tab key
+}
+
+void WindowPickerView::keyPressEvent(QKeyEvent *event)
+{
+    const bool isArrow = event->key() == Qt::Key_Down || event->key() == Qt::Key_Up;
+    if (!isArrow || m_rows->checkedButton() || m_rows->buttons().isEmpty()) {
+        QWidget::keyPressEvent(event);
+        return;
+    }
+    m_rows->buttons().first()->setFocus(Qt::TabFocusReason);
+    m_rows->buttons().first()->click();
 }
 
 QWidget *WindowPickerView::makeList(const std::vector<CapturedWindowInfo> &windows)
@@ -78,6 +91,8 @@ QWidget *WindowPickerView::makeList(const std::vector<CapturedWindowInfo> &windo
     // Both paint a ground of their own otherwise.
     area->viewport()->setAutoFillBackground(false);
     list->setAutoFillBackground(false);
+    connect(m_rows, &QButtonGroup::buttonClicked, area,
+            [area](QAbstractButton *row) { area->ensureWidgetVisible(row); });
     return area;
 }
 

@@ -21,6 +21,10 @@ public:
     WindowPickerView(const std::vector<CapturedWindowInfo> &windows,
                      std::function<void(const CapturedWindowInfo &)> onSelect, std::function<void()> onCancel);
 
+protected:
+    /// The first arrow key chooses the first window; from there on the rows move among themselves.
+    void keyPressEvent(QKeyEvent *event) override;
+
 private:
     [[nodiscard]] QWidget *makeList(const std::vector<CapturedWindowInfo> &windows);
     void readTexts();
