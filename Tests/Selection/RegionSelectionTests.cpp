@@ -151,4 +151,22 @@ TEST(OverlayAccessoryLayout, PutsTheBarBelowElseBesideElseOverTheSelection)
         EXPECT_EQ(OverlayAccessoryLayout::frame(selection, screen, {176, 42}), bar) << selection.x << selection.y;
 }
 
+TEST(OverlayAccessoryLayout, PutsAWideBarBelowElseAboveTheSelection)
+{
+    const struct {
+        Rect selection;
+        Point bar;
+    } cases[] = {
+        {{400, 68, 200, 100}, {200, 8}},
+        {{400, 67, 200, 100}, {200, 179}},
+        {{900, 300, 100, 100}, {392, 240}}, // kept away from the edges
+        {screen, {200, 744}},
+    };
+    for (const auto &[selection, bar] : cases) {
+        EXPECT_EQ(OverlayAccessoryLayout::frameBelowOrAbove(selection, screen, {600, 48}, {12, 8}),
+                  Rect::at(bar, {600, 48}))
+            << selection.x << selection.y;
+    }
+}
+
 }

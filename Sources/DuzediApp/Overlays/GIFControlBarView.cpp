@@ -78,8 +78,13 @@ GIFControlBarView::GIFControlBarView(const Rect &selection, const ScreenInfo &sc
     add(QStringLiteral("stop.fill"), L10nKey::controlStop, &GIFControlBarView::stopChosen)
         ->setSymbolColor(recordingRed);
     add(QStringLiteral("xmark"), L10nKey::controlCancel, &GIFControlBarView::cancelChosen);
-    const Size size = tools ? Size{sizeOf(panelSizeHint()).width, barSize.height} : barSize;
-    place(OverlayAccessoryLayout::frame(selection, screen.frame, size));
+    if (tools) {
+        const Size size{sizeOf(panelSizeHint()).width, barSize.height};
+        place(OverlayAccessoryLayout::frameBelowOrAbove(selection, screen.frame, size,
+                                                        {.toSelection = 12, .toEdges = 8}));
+    } else {
+        place(OverlayAccessoryLayout::frame(selection, screen.frame, barSize));
+    }
 }
 
 void GIFControlBarView::setTime(const QString &time)

@@ -32,8 +32,9 @@ constexpr ToolLook toolLooks[] = {{GIFPrototypeTool::arrow, "arrow.up.right", L1
 
 }
 
-GIFAnnotationTools::GIFAnnotationTools(GIFAnnotationPrototypeSession &session)
-    : m_session(session)
+GIFAnnotationTools::GIFAnnotationTools(const Rect &region, GIFAnnotationPrototypeSession &session)
+    : m_region(region)
+    , m_session(session)
 {
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(0, 0, 0, 0);
@@ -78,7 +79,7 @@ void GIFAnnotationTools::showState()
     m_redo->setEnabled(m_session.canRedo());
 }
 
-/// Above the bar, else below it: the region below the other side may be in use.
+/// On the side of the bar that is away from the region, where somebody draws.
 void GIFAnnotationTools::toggleColors()
 {
     if (m_colors) {
@@ -107,9 +108,10 @@ void GIFAnnotationTools::toggleColors()
     const Size size = sizeOf(m_colors->panelSizeHint());
     const ScreenInfo *screen = space.screenFor(bar);
     const Rect bounds = screen ? screen->visibleFrame : bar;
-    Rect frame{button.midX() - size.width / 2, bar.minY() - gap - size.height, size.width, size.height};
-    if (frame.minY() < bounds.minY())
-        frame.y = bar.maxY() + gap;
+    const double below = bar.minY() - gap - size.height;
+    const double above = bar.maxY() + gap;
+    const bool isBelow = m_region.midY() > bar.midY() ? below >= bounds.minY() : above + size.height > bounds.maxY();
+    const Rect frame{button.midX() - size.width / 2, isBelow ? below : above, size.width, size.height};
     m_colors->place(frame.movedInside(bounds));
     m_colors->show();
     showState();

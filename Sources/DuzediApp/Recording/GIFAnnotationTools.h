@@ -16,7 +16,7 @@ class GIFAnnotationTools : public QWidget {
     Q_OBJECT
 
 public:
-    explicit GIFAnnotationTools(GIFAnnotationPrototypeSession &session);
+    GIFAnnotationTools(const Rect &region, GIFAnnotationPrototypeSession &session);
     ~GIFAnnotationTools() override;
 
 private:
@@ -24,6 +24,7 @@ private:
     void showState();
     void toggleColors();
 
+    Rect m_region; // global points
     GIFAnnotationPrototypeSession &m_session;
     std::vector<std::pair<GIFPrototypeTool, GlassIconButton *>> m_tools;
     GlassIconButton *m_style;

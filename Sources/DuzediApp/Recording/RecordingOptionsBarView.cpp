@@ -1,5 +1,6 @@
 #include "Recording/RecordingOptionsBarView.h"
 
+#include "Geometry/OverlayAccessoryLayout.h"
 #include "Geometry/UpwardSpace.h"
 #include "Glass/GlassContainer.h"
 #include "Glass/GlassIconButton.h"
@@ -11,27 +12,11 @@
 #include <QKeyEvent>
 #include <QPainter>
 
-#include <algorithm>
-
 namespace duzedi {
 
 namespace {
 
 constexpr double barHeight = 48;
-constexpr double margin = 16; // to the screen's edges
-constexpr double gap = 10; // to the region
-
-/// Below the region, else above it.
-Rect barFrame(const Rect &selection, const Rect &screen, double width)
-{
-    const double leftmost = screen.minX() + margin;
-    const double x =
-        std::clamp(selection.midX() - width / 2, leftmost, std::max(leftmost, screen.maxX() - width - margin));
-    const double below = selection.minY() - barHeight - gap;
-    const double y =
-        below >= screen.minY() + margin ? below : std::min(selection.maxY() + gap, screen.maxY() - barHeight - margin);
-    return {x, y, width, barHeight};
-}
 
 void paintRecordButton(QPainter &painter, const QRectF &rect, const QColor &)
 {
@@ -105,7 +90,8 @@ RecordingOptionsBarView::RecordingOptionsBarView(const Rect &selection, const Sc
 
 void RecordingOptionsBarView::accompany(const Rect &selection)
 {
-    place(barFrame(selection, m_bounds, sizeOf(panelSizeHint()).width));
+    const Size size{sizeOf(panelSizeHint()).width, barHeight};
+    place(OverlayAccessoryLayout::frameBelowOrAbove(selection, m_bounds, size, {.toSelection = 10, .toEdges = 16}));
 }
 
 QWidget *RecordingOptionsBarView::group(const std::vector<Choice> &choices)

@@ -27,4 +27,15 @@ Rect frame(const Rect &selection, const Rect &bounds, Size contentSize)
     return belowInside;
 }
 
+Rect frameBelowOrAbove(const Rect &selection, const Rect &bounds, Size contentSize, const Distances &distances)
+{
+    const Rect room = bounds.insetBy(distances.toEdges, distances.toEdges);
+    Rect frame = Rect::at(
+        {selection.midX() - contentSize.width / 2, selection.minY() - distances.toSelection - contentSize.height},
+        contentSize);
+    if (frame.minY() < room.minY())
+        frame.y = selection.maxY() + distances.toSelection;
+    return frame.movedInside(room);
+}
+
 }
