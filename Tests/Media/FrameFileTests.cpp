@@ -1,19 +1,17 @@
 #include "Media/FrameFile.h"
 
+#include "Support/FullDisk.h"
+
 #include <QPainter>
 #include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
-#include <sys/resource.h>
-
-#include <csignal>
-
 using namespace duzedi;
 
 namespace {
 
-class FrameFile : public testing::Test {
+class FrameFile : public ::testing::Test {
 protected:
     /// Every second one changes a small part, the others nearly everything.
     void write(int count)
@@ -85,17 +83,10 @@ TEST_F(FrameFile, KeepsNoHalfPictureOnAFullDisk)
     const qint64 complete = QFileInfo(path).size();
     ASSERT_TRUE(QFile::remove(path));
 
-    rlimit before{};
-    ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
-    rlimit full = before;
-    full.rlim_cur = static_cast<rlim_t>(complete + 40);
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &full), 0);
+    const duzedi::testing::FullDisk full(static_cast<rlim_t>(complete + 40));
     FrameFileWriter writer(path, size);
     EXPECT_TRUE(writer.add(pictures[0], pictures[0].rect(), 0));
     EXPECT_TRUE(writer.add(pictures[1], QRect(1, 5, 20, 9), 0.1));
     EXPECT_FALSE(writer.add(pictures[0], pictures[0].rect(), 0.2));
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, handler);
     EXPECT_EQ(QFileInfo(path).size(), complete);
 }

@@ -1,15 +1,15 @@
 #include "Imaging/PictureFile.h"
 #include "Imaging/PngEncoder.h"
+#include "Support/FullDisk.h"
 
 #include <QDir>
 #include <QTemporaryDir>
 
-#include <csignal>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 
 using namespace duzedi;
+using duzedi::testing::FullDisk;
 
 namespace {
 
@@ -23,22 +23,6 @@ QImage noise(QImage::Format format)
     image.setPixel(5, 5, 0x80402010);
     return image.convertToFormat(format);
 }
-
-/// Every write of this process beyond so many bytes fails, as on a full disk.
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t bytes)
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_before);
-        const rlimit full{bytes, m_before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_before); }
-
-private:
-    rlimit m_before{};
-};
 
 const Date noon = Date::fromDateTime(QDateTime({2025, 3, 7}, {12, 0}));
 

@@ -93,7 +93,8 @@ struct RecordingFlow::Recording {
                           [this] { return recorder.recordingElapsedTime(); })
                                       : nullptr)
         , canvas(annotations ? std::make_unique<GIFAnnotationCanvasView>(session.rect, *annotations) : nullptr)
-        , bar(session.rect, region.selection.screen, true, annotations ? new GIFAnnotationTools(*annotations) : nullptr)
+        , bar(session.rect, region.selection.screen, true,
+              annotations ? new GIFAnnotationTools(session.rect, *annotations) : nullptr)
     {
         draft.fps = session.fps;
         draft.source = region.source;
@@ -108,8 +109,7 @@ struct RecordingFlow::Recording {
     {
         if (annotations)
             draft.annotationExportPlan = GIFAnnotationExportPlan{annotations->timeline(), draft.captureFrame->size()};
-        if (const auto saved = folder.save(draft); !saved)
-            RuntimeLogger::log(QStringLiteral("GIF recording description not saved error=") + saved.error().text());
+        folder.save(draft);
     }
 };
 
@@ -318,6 +318,8 @@ void RecordingFlow::stop()
 {
     if (!m_recording)
         return;
+    if (m_recording->canvas)
+        m_recording->canvas->finish();
     const std::unique_ptr<Recording> ended = std::move(m_recording);
     const auto finished = ended->recorder.finish();
     m_host.setLastMessage({});
@@ -446,6 +448,8 @@ bool RecordingFlow::showWindows()
 void RecordingFlow::tearDown()
 {
     if (m_recording) {
+        if (m_recording->canvas)
+            m_recording->canvas->finish();
         if (m_recording->recorder.finish()) {
             m_recording->draft.recordingDuration = m_recording->recorder.recordingElapsedTime();
             m_recording->save();

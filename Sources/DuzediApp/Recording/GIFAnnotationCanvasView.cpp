@@ -71,6 +71,11 @@ GIFAnnotationCanvasView::~GIFAnnotationCanvasView()
         duzedi::activateWindow(m_windowBefore);
 }
 
+void GIFAnnotationCanvasView::finish()
+{
+    commitText(m_textBegan); // from now on nothing would be seen of it
+}
+
 void GIFAnnotationCanvasView::applyAnnotationMode()
 {
     if (m_text)
@@ -140,10 +145,11 @@ void GIFAnnotationCanvasView::typeAt(Point place)
     const Rect frame =
         Rect{place.x, place.y - 12, width, height}.movedInside(Rect::at({}, m_region.size()).insetBy(margin, margin));
     m_textOrigin = frame.origin() + Point{4, 0};
+    m_textBegan = m_session.time();
     m_text =
         std::make_unique<GIFAnnotationTextField>(frame.offsetBy(m_region.x, m_region.y), m_session.selectedColor());
-    connect(m_text.get(), &GIFAnnotationTextField::committed, this, &GIFAnnotationCanvasView::commitText,
-            Qt::QueuedConnection);
+    connect(
+        m_text.get(), &GIFAnnotationTextField::committed, this, [this] { commitText(); }, Qt::QueuedConnection);
     connect(
         m_text.get(), &GIFAnnotationTextField::cancelled, this,
         [this] {
@@ -154,7 +160,7 @@ void GIFAnnotationCanvasView::typeAt(Point place)
     m_text->open();
 }
 
-void GIFAnnotationCanvasView::commitText()
+void GIFAnnotationCanvasView::commitText(std::optional<double> since)
 {
     if (!m_text)
         return;
@@ -167,7 +173,8 @@ void GIFAnnotationCanvasView::commitText()
         m_session.commit(GIFPrototypeTextAnnotation{.origin = m_textOrigin,
                                                     .text = text,
                                                     .color = fromQColor(m_session.selectedColor()),
-                                                    .fontSize = GIFAnnotationTextField::fontSize});
+                                                    .fontSize = GIFAnnotationTextField::fontSize},
+                         since);
     }
 }
 

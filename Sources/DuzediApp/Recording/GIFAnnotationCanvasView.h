@@ -21,6 +21,9 @@ public:
     GIFAnnotationCanvasView(const Rect &region, GIFAnnotationPrototypeSession &session);
     ~GIFAnnotationCanvasView() override;
 
+    /// Before the recording ends: a text that is still being typed belongs to it.
+    void finish();
+
 protected:
     void paintEvent(QPaintEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
@@ -31,7 +34,7 @@ private:
     void drag(Point global);
     void release();
     void typeAt(Point place);
-    void commitText();
+    void commitText(std::optional<double> since = std::nullopt);
     void placeNumber(Point center);
     void showAnnotations();
     [[nodiscard]] Point inRegion(Point global) const;
@@ -42,6 +45,7 @@ private:
     std::optional<GIFAnnotationDraft> m_draft;
     std::unique_ptr<GIFAnnotationTextField> m_text;
     Point m_textOrigin;
+    double m_textBegan = 0;
     QImage m_picture; // of all that is drawn
     bool m_isAnnotating = false;
     XWindow m_windowBefore = 0; // has the keyboard again afterwards

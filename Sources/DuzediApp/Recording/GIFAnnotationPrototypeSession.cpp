@@ -33,11 +33,11 @@ void GIFAnnotationPrototypeSession::toggleTool(GIFPrototypeTool tool)
     Q_EMIT toolChanged();
 }
 
-void GIFAnnotationPrototypeSession::commit(const GIFPrototypeAnnotationPayload &payload)
+void GIFAnnotationPrototypeSession::commit(const GIFPrototypeAnnotationPayload &payload, std::optional<double> since)
 {
     m_active.push_back({.payload = payload});
     m_undone.clear();
-    record(GIFAnnotationEvent::Kind::add, m_active.back());
+    record(GIFAnnotationEvent::Kind::add, m_active.back(), since.value_or(time()));
 }
 
 void GIFAnnotationPrototypeSession::undo()
@@ -46,7 +46,7 @@ void GIFAnnotationPrototypeSession::undo()
         return;
     m_undone.push_back(std::move(m_active.back()));
     m_active.pop_back();
-    record(GIFAnnotationEvent::Kind::deactivate, m_undone.back());
+    record(GIFAnnotationEvent::Kind::deactivate, m_undone.back(), time());
 }
 
 void GIFAnnotationPrototypeSession::redo()
@@ -55,12 +55,13 @@ void GIFAnnotationPrototypeSession::redo()
         return;
     m_active.push_back(std::move(m_undone.back()));
     m_undone.pop_back();
-    record(GIFAnnotationEvent::Kind::reactivate, m_active.back());
+    record(GIFAnnotationEvent::Kind::reactivate, m_active.back(), time());
 }
 
-void GIFAnnotationPrototypeSession::record(GIFAnnotationEvent::Kind kind, const GIFPrototypeAnnotation &annotation)
+void GIFAnnotationPrototypeSession::record(GIFAnnotationEvent::Kind kind, const GIFPrototypeAnnotation &annotation,
+                                           double time)
 {
-    m_timeline.events.push_back({kind, m_timeProvider(), annotation});
+    m_timeline.events.push_back({kind, time, annotation});
     Q_EMIT annotationsChanged();
 }
 

@@ -6,6 +6,7 @@
 #include <QObject>
 
 #include <functional>
+#include <optional>
 
 namespace duzedi {
 
@@ -31,9 +32,12 @@ public:
 
     [[nodiscard]] bool canUndo() const { return !m_active.empty(); }
     [[nodiscard]] bool canRedo() const { return !m_undone.empty(); }
-    void commit(const GIFPrototypeAnnotationPayload &payload);
+    /// `since`: the second from which the GIF shows it, if that isn't now.
+    void commit(const GIFPrototypeAnnotationPayload &payload, std::optional<double> since = std::nullopt);
     void undo();
     void redo();
+
+    [[nodiscard]] double time() const { return m_timeProvider(); }
 
     /// The first to be drawn first.
     [[nodiscard]] const std::vector<GIFPrototypeAnnotation> &activeAnnotations() const { return m_active; }
@@ -44,7 +48,7 @@ Q_SIGNALS:
     void toolChanged(); // or the colour, or whether annotations are drawn
 
 private:
-    void record(GIFAnnotationEvent::Kind kind, const GIFPrototypeAnnotation &annotation);
+    void record(GIFAnnotationEvent::Kind kind, const GIFPrototypeAnnotation &annotation, double time);
 
     std::function<double()> m_timeProvider;
     GIFPrototypeTool m_selectedTool = GIFPrototypeTool::arrow;

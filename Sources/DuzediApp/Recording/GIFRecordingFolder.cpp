@@ -5,48 +5,79 @@
 #include "Shell/Log/RuntimeLogger.h"
 #include "Storage/Files.h"
 
-#include <QDir>
-#include <QStandardPaths>
+#include <QFile>
+#include <QThreadPool>
+
+#include <algorithm>
+#include <mutex>
 
 namespace duzedi {
 
 namespace {
 
-QString recordingsFolder()
-{
-    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation)
-        + QStringLiteral("/Ruzidizo/Recordings");
-}
-
-QString descriptionPath(const QString &folder)
-{
-    return folder + QStringLiteral("/recording.json");
-}
+const QString folderName = QStringLiteral("Recordings");
 
 }
 
-GIFRecordingFolder::GIFRecordingFolder(QString path)
-    : m_path(std::move(path))
-    , m_use(std::make_shared<FileLock>(FileLock::tryFor(m_path + QStringLiteral("/lock"))))
+/// Its file, written on a thread of its own: a disk that is busy with pictures takes its time for it.
+class GIFRecordingFolder::Description {
+public:
+    explicit Description(const QString &folder)
+        : m_path(folder + QStringLiteral("/recording.json"))
+    {
+        m_writing.setMaxThreadCount(1);
+    }
+
+    [[nodiscard]] const QString &path() const { return m_path; }
+
+    void save(const GIFRecordingDraft &draft)
+    {
+        const std::lock_guard lock(m_mutex);
+        if (!std::exchange(m_next, draft))
+            m_writing.start([this] { writeNext(); });
+    }
+
+    void finish() { m_writing.waitForDone(); }
+
+private:
+    void writeNext()
+    {
+        const GIFRecordingDraft draft = [this] {
+            const std::lock_guard lock(m_mutex);
+            return *std::exchange(m_next, std::nullopt);
+        }();
+        const auto saved = replaceFile(m_path, encodeJson(draft).value_or(QByteArray()));
+        if (saved)
+            return;
+        RuntimeLogger::log(QStringLiteral("GIF recording description not saved error=") + saved.error().text());
+        // Better none than an older one, by which something hidden since would be seen.
+        QFile::remove(m_path);
+    }
+
+    const QString m_path;
+    std::mutex m_mutex;
+    std::optional<GIFRecordingDraft> m_next; // the newest that isn't written
+    QThreadPool m_writing; // last: it uses all of the above
+};
+
+GIFRecordingFolder::GIFRecordingFolder(RecordingFolder folder)
+    : m_folder(std::move(folder))
+    , m_description(std::make_shared<Description>(m_folder.path()))
 {
 }
 
 tl::expected<GIFRecordingFolder, FileError> GIFRecordingFolder::create()
 {
-    const QString path = recordingsFolder() + u'/' + QUuid::createUuid().toString(QUuid::WithoutBraces);
-    if (const auto made = makePrivateFolder(path); !made)
-        return tl::unexpected(made.error());
-    return GIFRecordingFolder(path);
+    return RecordingFolder::create(folderName).map([](RecordingFolder folder) {
+        return GIFRecordingFolder(std::move(folder));
+    });
 }
 
 std::vector<GIFRecordingFolder> GIFRecordingFolder::unfinished()
 {
     std::vector<GIFRecordingFolder> found;
-    for (const QFileInfo &entry :
-         QDir(recordingsFolder()).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Time | QDir::Reversed)) {
-        const GIFRecordingFolder folder(entry.filePath());
-        if (folder.m_use->isTaken())
-            continue;
+    for (const RecordingFolder &left : RecordingFolder::left(folderName)) {
+        const GIFRecordingFolder folder(left);
         const auto frames = FrameFileReader::open(folder.framesPath());
         if (frames)
             found.push_back(folder);
@@ -58,20 +89,19 @@ std::vector<GIFRecordingFolder> GIFRecordingFolder::unfinished()
     return found;
 }
 
-tl::expected<void, FileError> GIFRecordingFolder::save(const GIFRecordingDraft &draft) const
+void GIFRecordingFolder::save(const GIFRecordingDraft &draft) const
 {
-    return replaceFile(descriptionPath(m_path), encodeJson(draft).value_or(QByteArray())).map([](const auto &) {});
+    m_description->save(draft);
 }
 
 GIFRecordingDraft GIFRecordingFolder::load() const
 {
-    GIFRecordingDraft draft;
-    if (const auto file = readFile(descriptionPath(m_path))) {
-        if (auto read = decodeJson<GIFRecordingDraft>(file->data))
-            draft = *std::move(read);
-        else
-            RuntimeLogger::log(QStringLiteral("GIF recording description damaged error=") + read.error().message);
-    }
+    m_description->finish();
+    const auto file = readFile(m_description->path());
+    auto read = file ? decodeJson<GIFRecordingDraft>(file->data) : tl::unexpected(JsonError{file.error().text()});
+    if (!read)
+        RuntimeLogger::log(QStringLiteral("GIF recording description lost error=") + read.error().message);
+    GIFRecordingDraft draft = read.value_or(GIFRecordingDraft{.hasLostAnnotations = true});
     if (draft.recordingDuration <= 0) { // cut off: as long as its last picture
         const auto frames = FrameFileReader::open(framesPath());
         draft.recordingDuration =
@@ -82,8 +112,8 @@ GIFRecordingDraft GIFRecordingFolder::load() const
 
 void GIFRecordingFolder::erase() const
 {
-    if (const auto erased = eraseTree(m_path); !erased)
-        RuntimeLogger::log(QStringLiteral("GIF recording not erased error=") + erased.error().text());
+    m_description->finish();
+    m_folder.erase();
 }
 
 }

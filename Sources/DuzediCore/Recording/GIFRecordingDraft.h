@@ -13,6 +13,7 @@ struct GIFRecordingDraft {
     double recordingDuration = 0; // seconds; 0 while it runs
     bool autoCopy = false;
     std::optional<GIFAnnotationExportPlan> annotationExportPlan;
+    bool hasLostAnnotations = false; // what was to be hidden may be seen
 
     // What the library and the card will say of the GIF
     VisualMemorySource source;
