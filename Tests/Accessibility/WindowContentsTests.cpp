@@ -37,7 +37,9 @@ struct OtherWindows : ::testing::Test {
         auto *greeting = new QLabel("Welcome back");
         greeting->setAccessibleDescription("<b>Hello</b> again");
         layout->addWidget(greeting);
-        layout->addWidget(new QLineEdit("ann@example.org"));
+        auto *address = new QLineEdit("ann@example.org");
+        address->setSelection(0, 3);
+        layout->addWidget(address);
         auto *secret = new QLineEdit("hunter2");
         secret->setEchoMode(QLineEdit::Password);
         layout->addWidget(secret);
@@ -69,7 +71,7 @@ struct OtherWindows : ::testing::Test {
 
 TEST_F(OtherWindows, TellTheirTextsButNoPasswords)
 {
-    EXPECT_EQ(text(read("Sign in")), "Sign in\n  Welcome back Hello again\n  ann@example.org");
+    EXPECT_EQ(text(read("Sign in")), "Sign in\n  Welcome back Hello again\n  ann@example.org ann");
 }
 
 TEST_F(OtherWindows, AreFoundByTitleOrElseByPlace)

@@ -3,6 +3,7 @@
 #include "Text/Graphemes.h"
 #include "Text/TextCharacters.h"
 
+#include <QRegularExpression>
 #include <QSet>
 
 #include <algorithm>
@@ -62,6 +63,13 @@ bool endsWithColon(const QString &line)
     return line.endsWith(u':') || line.endsWith(wideColon);
 }
 
+/// The first that may end a label: not the ones in 10:30 and https://…
+qsizetype findColon(const QString &line)
+{
+    static const QRegularExpression colon(QStringLiteral(":(?!//|(?<=\\d:)\\d)"));
+    return line.indexOf(colon);
+}
+
 qsizetype semanticScalarCount(const QString &line)
 {
     const auto scalars = line.toUcs4();
@@ -106,7 +114,7 @@ std::optional<Heading> markdownHeading(const QString &line)
         return title.isEmpty() ? std::nullopt : std::optional(Heading{title, std::nullopt});
     }
     const qsizetype wide = line.indexOf(wideColon);
-    const qsizetype colon = wide == -1 ? line.indexOf(u':') : wide;
+    const qsizetype colon = wide == -1 ? findColon(line) : wide;
     if (colon == -1)
         return std::nullopt;
     const QString label = line.left(colon).trimmed();

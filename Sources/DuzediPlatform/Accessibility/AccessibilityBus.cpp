@@ -71,6 +71,12 @@ QVariant AccessibilityBus::answer(QDBusPendingCall call)
     return value.canConvert<QDBusVariant>() ? value.value<QDBusVariant>().variant() : value;
 }
 
+quint64 AccessibilityBus::states(const QDBusPendingCall &call)
+{
+    const auto words = qdbus_cast<QList<uint>>(answer(call));
+    return words.value(0) | quint64(words.value(1)) << 32;
+}
+
 std::vector<Accessible> AccessibilityBus::accessibles(const QDBusPendingCall &call)
 {
     const QVariant value = answer(call);

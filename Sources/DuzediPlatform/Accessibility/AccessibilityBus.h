@@ -32,6 +32,8 @@ public:
                                        const QVariantList &arguments = {}) const;
     /// What has been answered; invalid when that is nothing, or nothing in time.
     [[nodiscard]] static QVariant answer(QDBusPendingCall call);
+    /// As bits.
+    [[nodiscard]] static quint64 states(const QDBusPendingCall &call);
     [[nodiscard]] static std::vector<Accessible> accessibles(const QDBusPendingCall &call);
 
     /// The program's own part, with its windows as children.

@@ -25,7 +25,7 @@ struct WindowContents {
 
     std::optional<AccessibilitySnapshotNode> root; // nothing: the program tells nothing
     std::optional<Page> page; // in front, of a browser
-    bool isCutShort = false; // the time was over
+    bool isCutShort = false; // there was more, or the time was over
 };
 
 /// Reads the texts of another program's window, but never those of password fields. It blocks for at most the budget,

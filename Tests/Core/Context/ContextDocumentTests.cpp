@@ -50,6 +50,8 @@ TEST(ContextDocument, KnowsHeadingsByTheirColon)
         document({.title = "T", .ocrText = "Time 10:30：noon\nnext\n" + longest + ": b\nc" + longest + ": d\nEnds:"}),
         "# T\n\n## OCR Fallback\n\n### Time 10:30\n\n- noon\n- next\n\n### " + longest.toStdString() + "\n\n- b\n- c"
             + longest.toStdString() + ": d\n\n### Ends");
+    EXPECT_EQ(document({.title = "T", .ocrText = "Dec 2 10:24 docs\nhttps://example.org\nAt 9:00: tea"}),
+              "# T\n\n## OCR Fallback\n\nDec 2 10:24 docs https://example.org\n\n### At 9:00\n\n- tea");
 }
 
 TEST(ContextDocument, GivesATitleNoSectionsOfItsOwn)
