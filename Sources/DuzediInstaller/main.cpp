@@ -50,6 +50,8 @@ int main(int argc, char **argv)
         return fail("the package isn't what was announced");
 
     qputenv("DEBIAN_FRONTEND", "noninteractive");
+    // What was interrupted earlier, by a power cut perhaps, has to be finished first.
+    QProcess::execute(QStringLiteral("dpkg"), {QStringLiteral("--configure"), QStringLiteral("--pending")});
     const int status =
         QProcess::execute(QStringLiteral("apt-get"),
                           {QStringLiteral("--yes"), QStringLiteral("--no-remove"),

@@ -74,7 +74,11 @@ void UpdateInstallation::fetchPackage()
 {
     (void)eraseTree(folder()); // what a killed run has left
     m_package.setFileName(folder() + u'/' + m_release.package.name);
-    if (!makePrivateFolder(folder()) || !m_package.open(QIODevice::WriteOnly)) {
+    if (const auto made = makePrivateFolder(folder()); !made) {
+        Q_EMIT failed({AppUpdaterError::Kind::generic, made.error().text()});
+        return;
+    }
+    if (!m_package.open(QIODevice::WriteOnly)) {
         Q_EMIT failed({AppUpdaterError::Kind::generic, m_package.errorString()});
         return;
     }
@@ -99,9 +103,12 @@ void UpdateInstallation::report(std::int64_t downloaded, bool isForced)
 
 void UpdateInstallation::check()
 {
-    const bool isComplete = m_package.flush() && m_package.size() == m_release.package.size;
+    if (!m_package.flush()) {
+        Q_EMIT failed({AppUpdaterError::Kind::generic, m_package.errorString()});
+        return;
+    }
     m_package.close();
-    if (!isComplete) {
+    if (m_package.size() != m_release.package.size) {
         fail();
         return;
     }

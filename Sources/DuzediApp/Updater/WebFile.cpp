@@ -35,19 +35,21 @@ Transfer fetch(QNetworkAccessManager &network, const WebFile &file, QIODevice &t
 {
     Transfer transfer(network.get(request(file)));
     QNetworkReply *reply = transfer.get();
-    const auto isTooLarge = std::make_shared<bool>(false);
-    QObject::connect(reply, &QNetworkReply::readyRead, reply,
-                     [reply, &target, isTooLarge, maximumSize = file.maximumSize] {
-                         const QByteArray data = reply->readAll();
-                         *isTooLarge = target.pos() + data.size() > maximumSize;
-                         if (*isTooLarge || target.write(data) != data.size())
-                             reply->abort();
-                     });
-    QObject::connect(reply, &QNetworkReply::finished, reply, [reply, isTooLarge, done] {
+    const auto own = std::make_shared<WebFailure>(); // why this side has ended it
+    QObject::connect(reply, &QNetworkReply::readyRead, reply, [reply, &target, own, maximumSize = file.maximumSize] {
+        const QByteArray data = reply->readAll();
+        own->isTooLarge = target.pos() + data.size() > maximumSize;
+        if (!own->isTooLarge && target.write(data) != data.size())
+            own->message = target.errorString(); // the disk is full
+        if (own->isTooLarge || !own->message.isEmpty())
+            reply->abort();
+    });
+    QObject::connect(reply, &QNetworkReply::finished, reply, [reply, own, done] {
         const int status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
         const bool isOtherAnswer = status != 0 && status != 200;
         if (isOtherAnswer || reply->error() != QNetworkReply::NoError)
-            done(WebFailure{isOtherAnswer ? status : 0, *isTooLarge, reply->errorString()});
+            done(WebFailure{isOtherAnswer ? status : 0, own->isTooLarge,
+                            own->message.isEmpty() ? reply->errorString() : own->message});
         else
             done(std::nullopt);
     });
