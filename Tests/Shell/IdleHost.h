@@ -14,7 +14,7 @@ public:
     const AppPreferences &preferences() const override { return m_preferences; }
     bool updatePreferences(const std::function<void(AppPreferences &)> &) override { return false; }
     void rememberInPreferences(const std::function<void(AppPreferences &)> &) override { }
-    void prepareCapture(std::function<void()>) override { }
+    void prepareCapture(std::function<void()> begin) override { begin(); }
     void setLastMessage(const QString &) override { }
     void showError(const QString &message) override { ADD_FAILURE() << message.toStdString(); }
 

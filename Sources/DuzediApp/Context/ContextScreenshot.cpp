@@ -34,22 +34,26 @@ bool isBrowser(const std::optional<QString> &program)
            });
 }
 
-SuperScreenshotSource sourceOf(const std::optional<CapturedWindowInfo> &window)
+SuperScreenshotSource sourceOf(const ContextScreenshot &screenshot)
 {
+    const auto &window = screenshot.window ? screenshot.window : screenshot.front;
     if (!window)
         return {.appName = QStringLiteral("Unknown App")};
-    return {.appName = window->ownerName,
-            .bundleIdentifier = desktopEntryOf(static_cast<XWindow>(window->id)),
-            .processIdentifier = window->ownerPID.value_or(0),
-            .windowID = window->id,
-            .windowTitle = window->title};
+    SuperScreenshotSource source{.appName = window->ownerName,
+                                 .bundleIdentifier = desktopEntryOf(static_cast<XWindow>(window->id)),
+                                 .processIdentifier = window->ownerPID.value_or(0)};
+    if (screenshot.window) {
+        source.windowID = window->id;
+        source.windowTitle = window->title;
+    }
+    return source;
 }
 
-WindowContents ask(const ContextScreenshot &screenshot)
+WindowContents ask(const SuperScreenshotSource &source, const QRect &windowPixels)
 {
-    if (!screenshot.window || screenshot.window->ownerPID.value_or(0) < 1)
+    if (source.processIdentifier < 1)
         return {};
-    return readWindow({*screenshot.window->ownerPID, screenshot.window->title, screenshot.windowPixels}, answerLimit);
+    return readWindow({source.processIdentifier, source.windowTitle.value_or(QString()), windowPixels}, answerLimit);
 }
 
 QString recognizedText(const ContextScreenshot &screenshot)
@@ -79,11 +83,12 @@ BrowserCaptureMetadata describe(const std::optional<WindowContents::Page> &page)
 
 KnowledgePackageContent gatherContext(const ContextScreenshot &screenshot)
 {
-    auto asked = std::async(std::launch::async, ask, screenshot);
+    const SuperScreenshotSource source = sourceOf(screenshot);
+    auto asked = std::async(std::launch::async, ask, source, screenshot.windowPixels);
     auto png = std::async(std::launch::async, encodedPng, screenshot.image);
     KnowledgePackageContent content{.png = {},
                                     .capture = screenshot.capture,
-                                    .source = sourceOf(screenshot.window),
+                                    .source = source,
                                     .browser = {},
                                     .ocrText = recognizedText(screenshot),
                                     .accessibility = {}};

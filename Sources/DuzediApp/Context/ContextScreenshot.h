@@ -12,8 +12,9 @@ struct ContextScreenshot {
     QImage image;
     double scale = 1; // of its screen
     SuperScreenshotCapture capture;
-    std::optional<CapturedWindowInfo> window;
+    std::optional<CapturedWindowInfo> window; // that it shows
     QRect windowPixels; // in the root window
+    std::optional<CapturedWindowInfo> front; // of the program in use, where the picture shows no window
 };
 
 /// Finds out what the picture shows: by reading its text, and by asking the window's program. Takes up to some seconds,

@@ -128,7 +128,7 @@ private:
     ScreenshotFlow m_screenshots{*this, m_regions, m_editing, m_cards};
     RecordingFlow m_recordings{*this, {m_regions, m_editing, m_exportResults, m_clipboard}};
     LongshotFlow m_longshots{*this, {m_regions, m_editing, m_exportResults, m_cards}};
-    ContextFlow m_contexts{*this, m_library};
+    ContextFlow m_contexts{*this, m_regions, m_library};
     UpdateFlow m_updates{*this, AppUpdater::Installation::ofThisProgram(), UserDefaults::standard()};
     SettingsFlow m_settings{*this, m_desktopVisibility, m_pins};
     LibraryFlow m_libraryFlow{*this, {m_library, m_clipboard, m_fileQuickLookPreviewer, m_exportRecords, m_editing}};

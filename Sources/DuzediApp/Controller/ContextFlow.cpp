@@ -48,10 +48,17 @@ VisualMemoryItem itemFor(const KnowledgePackageContent &content, const Knowledge
     return item;
 }
 
+std::optional<CapturedWindowInfo> frontWindow(const WindowEnumerator &enumerator)
+{
+    const auto windows = enumerator.capturableWindows(QCoreApplication::applicationPid());
+    return windows.empty() ? std::nullopt : std::optional(windows.front());
 }
 
-ContextFlow::ContextFlow(FlowHost &host, VisualMemoryLibrary &library)
+}
+
+ContextFlow::ContextFlow(FlowHost &host, RegionRequests &regions, VisualMemoryLibrary &library)
     : m_host(host)
+    , m_selection(host, regions)
     , m_library(library)
 {
 }
@@ -68,15 +75,14 @@ void ContextFlow::captureWindow()
 {
     const ScreenSpace space = ScreenSpace::current();
     const WindowEnumerator enumerator(space);
-    const auto windows = enumerator.capturableWindows(QCoreApplication::applicationPid());
-    const ScreenInfo *screen = windows.empty() ? nullptr : enumerator.bestScreen(windows.front().bounds);
+    const auto window = frontWindow(enumerator);
+    const ScreenInfo *screen = window ? enumerator.bestScreen(window->bounds) : nullptr;
     if (!screen) {
         m_host.showError(text(L10nKey::alertNoRecordableWindowMessage));
         return;
     }
-    const CapturedWindowInfo &window = windows.front();
     const Activity activity = m_host.activities().begin(AppViewState::capturingSuperScreenshot);
-    const Rect rect = WindowEnumerator::captureRect(window.bounds, screen->frame);
+    const Rect rect = WindowEnumerator::captureRect(window->bounds, screen->frame);
     const auto picture = ScreenCaptureService().capture(rect, *screen, {});
     if (!picture) {
         m_host.showError(errorDescription(picture.error()));
@@ -86,8 +92,32 @@ void ContextFlow::captureWindow()
             .scale = screen->scale,
             .capture = {SuperScreenshotCaptureMode::window, rect},
             .window = window,
-            .windowPixels = space.toPixels(window.bounds).toRect()},
+            .windowPixels = space.toPixels(window->bounds).toRect(),
+            .front = {}},
            activity);
+}
+
+void ContextFlow::startRegion()
+{
+    m_host.prepareCapture([this] {
+        m_selection.begin({.captured = [this](const CapturedScreenshot &shot) { captureRegion(shot); }},
+                          L10nKey::overlayPromptSuperScreenshot);
+    });
+}
+
+void ContextFlow::captureRegion(const CapturedScreenshot &shot)
+{
+    const Rect rect = shot.selection.rect;
+    const ScreenSpace space = ScreenSpace::current();
+    const WindowEnumerator enumerator(space);
+    const auto window = enumerator.frontmostWindow(rect.center(), QCoreApplication::applicationPid());
+    finish({.image = shot.image,
+            .scale = shot.selection.screen.scale,
+            .capture = {SuperScreenshotCaptureMode::region, rect},
+            .window = window,
+            .windowPixels = window ? space.toPixels(window->bounds).toRect() : QRect(),
+            .front = frontWindow(enumerator)},
+           m_host.activities().begin(AppViewState::capturingSuperScreenshot));
 }
 
 void ContextFlow::finish(const ContextScreenshot &screenshot, const Activity &activity)

@@ -12,10 +12,10 @@ namespace duzedi {
 
 namespace {
 
-SelectionOverlayConfiguration configuration(const AppPreferences &preferences)
+SelectionOverlayConfiguration configuration(const AppPreferences &preferences, L10nKey prompt)
 {
     SelectionOverlayConfiguration result;
-    result.prompt = text(L10nKey::overlayPromptScreenshot);
+    result.prompt = text(prompt);
     if (preferences.selectionAssistant.remembersLastSelection)
         result.rememberedSelection = preferences.lastScreenshotSelection;
     result.smartSnapEnabled = preferences.selectionAssistant.smartSnapEnabled;
@@ -56,11 +56,11 @@ ScreenshotSelection::ScreenshotSelection(FlowHost &host, RegionRequests &regions
 {
 }
 
-void ScreenshotSelection::begin(Outcome outcome)
+void ScreenshotSelection::begin(Outcome outcome, L10nKey prompt)
 {
     m_regions.begin({.state = AppViewState::selectingScreenshotRegion,
                      .hidesDesktopIcons = m_host.preferences().autoHideDesktopIconsForScreenshot,
-                     .overlay = configuration(m_host.preferences()),
+                     .overlay = configuration(m_host.preferences(), prompt),
                      .selected = [this, outcome](const SelectedRegion &region) { finish(region, outcome); },
                      .cancelled = outcome.cancelled});
 }

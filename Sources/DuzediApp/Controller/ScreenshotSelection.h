@@ -2,6 +2,7 @@
 
 #include "Capture/ScreenCaptureService.h"
 #include "Controller/RegionRequests.h"
+#include "Shell/Texts/L10nKey.h"
 
 namespace duzedi {
 
@@ -23,7 +24,7 @@ public:
         std::function<void()> cancelled = [] {};
     };
     /// What the receiver begins takes over without a moment of idleness.
-    void begin(Outcome outcome);
+    void begin(Outcome outcome, L10nKey prompt = L10nKey::overlayPromptScreenshot);
     void cancel() { m_regions.cancel(); }
 
 private:
