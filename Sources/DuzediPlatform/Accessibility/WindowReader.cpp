@@ -134,16 +134,15 @@ struct WindowReader::Part {
 
     [[nodiscard]] bool isToBeRead() const
     {
-        // Who doesn't say what it is might be a password. What is scrolled away still belongs to the window, but not the
-        // pages of other tabs.
+        // Who doesn't say what it is might be a password. What is scrolled away still belongs to the window, but not
+        // the pages of other tabs.
         return role && role != passwordText && has(states, visible) && (role != documentWeb || has(states, showing));
     }
     /// A piece of the text that its parent has told as a whole.
     [[nodiscard]] bool repeats(const AccessibilitySnapshotNode &parent) const
     {
         return role == staticText
-            && (hasTextOfItsOwn(parent)
-                || parent.title.value_or(QString()).contains(node.title.value_or(QString())));
+            && (hasTextOfItsOwn(parent) || parent.title.value_or(QString()).contains(node.title.value_or(QString())));
     }
 };
 
