@@ -37,9 +37,7 @@ struct OtherWindows : ::testing::Test {
         auto *greeting = new QLabel("Welcome back");
         greeting->setAccessibleDescription("<b>Hello</b> again");
         layout->addWidget(greeting);
-        auto *address = new QLineEdit("ann@example.org");
-        address->setSelection(0, 3);
-        layout->addWidget(address);
+        layout->addWidget(new QLineEdit("ann@example.org"));
         auto *secret = new QLineEdit("hunter2");
         secret->setEchoMode(QLineEdit::Password);
         layout->addWidget(secret);
@@ -71,7 +69,11 @@ struct OtherWindows : ::testing::Test {
 
 TEST_F(OtherWindows, TellTheirTextsButNoPasswords)
 {
-    EXPECT_EQ(text(read("Sign in")), "Sign in\n  Welcome back Hello again\n  ann@example.org ann");
+    EXPECT_EQ(text(read("Sign in")), "Sign in\n  Welcome back Hello again\n  ann@example.org");
+    EXPECT_TRUE(waitUntil([&] {
+        first.findChild<QLineEdit *>()->setSelection(0, 3); // the one that gets the keyboard loses what it has
+        return text(read("Sign in")).ends_with("\n  ann@example.org ann");
+    }));
 }
 
 TEST_F(OtherWindows, AreFoundByTitleOrElseByPlace)
