@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 using namespace duzedi;
 
 namespace {
@@ -55,6 +57,24 @@ TEST(BackgroundScene, TheScreenshotStaysSharpInEveryFrame)
         const QPoint corner = scene.content().topLeft().toPoint();
         EXPECT_EQ(image->copy(middle.translated(corner)), picture.copy(middle)) << rawName(style);
     }
+}
+
+TEST(BackgroundScene, OnlyCornersAtTheCanvasEdgeAreSquare)
+{
+    const QImage picture = plain({300, 200}, red);
+    BackgroundComposition composition = onSource({BackgroundSource::Transparent{}});
+    composition.aspectPreset = {CanvasAspectPreset::Shape::automatic};
+    composition.shadowStrength = 0;
+    composition.alignment = CanvasAlignment::topTrailing;
+    const auto corners = [&] {
+        const BackgroundScene scene = sceneFor(picture, composition);
+        const QImage shown = composeBackgroundImage(picture, scene)->copy(scene.content().toRect());
+        return std::array{shown.pixel(0, 0) == red, shown.pixel(299, 0) == red, shown.pixel(0, 199) == red,
+                          shown.pixel(299, 199) == red};
+    };
+    EXPECT_EQ(corners(), (std::array{true, true, false, true}));
+    composition.padding = 0;
+    EXPECT_EQ(corners(), (std::array{false, false, false, false}));
 }
 
 TEST(BackgroundScene, OnlyATransparentBackgroundLeavesHoles)

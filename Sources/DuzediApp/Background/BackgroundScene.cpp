@@ -38,6 +38,23 @@ FrameChrome chrome(const BackgroundScene &scene)
             .cornerRadius = isBareWindow ? 0 : composition.cornerRadius};
 }
 
+/// Larger on a side where a screenshot was moved to the canvas's edge: it isn't rounded there. One that fills the
+/// canvas keeps its corners.
+QRectF beyondEdges(const BackgroundScene &scene, const QRectF &rect, double cornerRadius)
+{
+    if (isFramed(scene))
+        return rect;
+    const QRectF canvas = scene.canvas();
+    const QRectF content = scene.content();
+    const bool left = content.left() <= canvas.left();
+    const bool top = content.top() <= canvas.top();
+    const bool right = content.right() >= canvas.right();
+    const bool bottom = content.bottom() >= canvas.bottom();
+    const double reach = 2 * cornerRadius;
+    return rect.adjusted(left && !right ? -reach : 0, top && !bottom ? -reach : 0, right && !left ? reach : 0,
+                         bottom && !top ? reach : 0);
+}
+
 void paintSource(QPainter &painter, const BackgroundScene &scene, TransparentCanvas transparent)
 {
     const QRectF canvas = scene.canvas();
@@ -57,7 +74,8 @@ void paintSource(QPainter &painter, const BackgroundScene &scene, TransparentCan
 void paintShadows(QPainter &painter, const BackgroundScene &scene, const FrameChrome &chrome)
 {
     const BackgroundComposition &composition = scene.composition;
-    const QRectF shape(chrome.body().topLeft(), QPointF(chrome.body().right(), chrome.frame.bottom()));
+    const QRectF body(chrome.body().topLeft(), QPointF(chrome.body().right(), chrome.frame.bottom()));
+    const QRectF shape = beyondEdges(scene, body, chrome.bodyCornerRadius());
     if (composition.showsShadow()) {
         const double strength = std::clamp(composition.shadowStrength / 100, 0.0, 1.0);
         const SoftShadow shadow{
@@ -68,9 +86,12 @@ void paintShadows(QPainter &painter, const BackgroundScene &scene, const FrameCh
         windowShadow(*scene.windowScale).paintBelow(painter, shape, chrome.bodyCornerRadius());
 }
 
-std::optional<QColor> windowContentStrokeColor(const Source &source)
+std::optional<QColor> contentStrokeColor(const BackgroundScene &scene)
 {
-    if (source.as<Source::Transparent>())
+    const Source &source = scene.composition.source;
+    if (isFramed(scene)) // or nobody would see where a white page ends in a white frame
+        return chrome(scene).isDark() ? std::nullopt : std::optional(clearBlack(0.1));
+    if (!scene.windowScale || source.as<Source::Transparent>())
         return std::nullopt;
     if (source.as<StoredColor>())
         return clearBlack(0.12);
@@ -97,7 +118,14 @@ QRectF BackgroundScene::content() const
 
 QPainterPath BackgroundScene::contentShape() const
 {
-    return glassRoundedRect(content(), chrome(*this).contentCornerRadius());
+    const double radius = chrome(*this).contentCornerRadius();
+    const QRectF shape = beyondEdges(*this, content(), radius);
+    const QPainterPath rounded = glassRoundedRect(shape, radius);
+    if (shape == content())
+        return rounded;
+    QPainterPath inside;
+    inside.addRect(content());
+    return rounded & inside;
 }
 
 void paintBackdrop(QPainter &painter, const BackgroundScene &scene, TransparentCanvas transparent)
@@ -113,12 +141,15 @@ void paintBackdrop(QPainter &painter, const BackgroundScene &scene, TransparentC
 
 void paintContentOutline(QPainter &painter, const BackgroundScene &scene)
 {
-    const auto color = windowContentStrokeColor(scene.composition.source);
-    if (!scene.windowScale || isFramed(scene) || !color)
+    const auto color = contentStrokeColor(scene);
+    if (!color)
         return;
-    const QRectF line = scene.content().adjusted(0.5, 0.5, -0.5, -0.5);
-    painter.strokePath(glassRoundedRect(line, std::max(chrome(scene).contentCornerRadius() - 0.5, 0.0)),
-                       QPen(*color, 1));
+    const double radius = std::max(chrome(scene).contentCornerRadius() - 0.5, 0.0);
+    const QRectF line = beyondEdges(scene, scene.content().adjusted(0.5, 0.5, -0.5, -0.5), radius);
+    painter.save();
+    painter.setClipRect(scene.canvas(), Qt::IntersectClip);
+    painter.strokePath(glassRoundedRect(line, radius), QPen(*color, 1));
+    painter.restore();
 }
 
 tl::expected<QImage, BackgroundError> composeBackgroundImage(const QImage &content, const BackgroundScene &scene)

@@ -34,7 +34,7 @@ enum class TransparentCanvas { empty, checkered };
 
 /// Everything below the screenshot: background, shadow and frame.
 void paintBackdrop(QPainter &painter, const BackgroundScene &scene, TransparentCanvas transparent);
-/// What lies over the screenshot: the thin line around a window.
+/// What lies over the screenshot: the thin line around a window or a light device's screen.
 void paintContentOutline(QPainter &painter, const BackgroundScene &scene);
 
 enum class BackgroundError { canvasTooLarge };

@@ -33,11 +33,6 @@ Device device(Style style)
     return Device::none;
 }
 
-bool isDark(Style style)
-{
-    return style == Style::browserDark || style == Style::iphoneDark || style == Style::macbookDark;
-}
-
 QColor gray(double white)
 {
     const auto value = static_cast<float>(white);
@@ -64,7 +59,7 @@ void fillBody(QPainter &painter, const QRectF &rect, double radius, const QColor
 
 void paintBrowser(QPainter &painter, const FrameChrome &chrome)
 {
-    const bool dark = isDark(chrome.style);
+    const bool dark = chrome.isDark();
     const QRectF &frame = chrome.frame;
     const double contentTop = chrome.content.top();
     fillBody(painter, frame, chrome.bodyCornerRadius(), dark ? QColor::fromRgbF(0.11F, 0.12F, 0.16F) : gray(0.97),
@@ -93,7 +88,7 @@ void paintBrowser(QPainter &painter, const FrameChrome &chrome)
 
 void paintPhone(QPainter &painter, const FrameChrome &chrome)
 {
-    const bool dark = isDark(chrome.style);
+    const bool dark = chrome.isDark();
     const QRectF &frame = chrome.frame;
     const double rim = std::clamp(shorterSide(frame) * 0.006, 1.5, 6.0);
     const QColor metal = gray(dark ? 0.3 : 0.78);
@@ -111,7 +106,7 @@ void paintPhone(QPainter &painter, const FrameChrome &chrome)
 
 void paintLaptop(QPainter &painter, const FrameChrome &chrome)
 {
-    const bool dark = isDark(chrome.style);
+    const bool dark = chrome.isDark();
     const QRectF &frame = chrome.frame;
     const QRectF lid = chrome.body();
 
@@ -141,6 +136,11 @@ void paintLaptop(QPainter &painter, const FrameChrome &chrome)
     painter.drawEllipse(QPointF(lid.center().x(), (lid.top() + chrome.content.top()) / 2), camera, camera);
 }
 
+}
+
+bool FrameChrome::isDark() const
+{
+    return style == Style::browserDark || style == Style::iphoneDark || style == Style::macbookDark;
 }
 
 QRectF FrameChrome::body() const

@@ -15,6 +15,7 @@ struct FrameChrome {
     QRectF content;
     double cornerRadius = 0; // that the user chose
 
+    [[nodiscard]] bool isDark() const;
     /// What casts the shadow.
     [[nodiscard]] QRectF body() const;
     [[nodiscard]] double bodyCornerRadius() const;
