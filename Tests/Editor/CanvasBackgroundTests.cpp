@@ -3,6 +3,7 @@
 #include "Background/Panel/PanelTile.h"
 #include "Background/Panel/ScreenshotBackgroundPanelView.h"
 #include "Editor/Painting/AnnotatedImage.h"
+#include "Editor/Toolbars/ScreenshotToolbarView.h"
 
 #include <QAbstractButton>
 #include <QApplication>
@@ -162,6 +163,39 @@ TEST(CanvasBackground, AllOfItIsSeenAndAnnotationsStayOnWhatTheyMark)
         EXPECT_EQ(user.annotation<RectangleAnnotation>().rect, marked);
         EXPECT_TRUE(user.state().pictureFrame().contains(user.state().displayedImageRect));
     }
+}
+
+TEST(CanvasBackground, OnASmallScreenThePanelLeavesTheToolbarItsPlace)
+{
+    ScreenshotEditorOptions options = BackgroundUser::plainGradient();
+    options.content.screenFrame = options.visibleFrame = {0, 0, 960, 520};
+    options.content.captureRect = {100, 200, 400, 150};
+    BackgroundUser user(options);
+    user.togglePanel();
+    const auto &toolbar = *user.canvas.findChild<ScreenshotToolbarView *>();
+    const auto expectClear = [&] {
+        const Rect panel = user.canvas.childFrame(&user.panel());
+        EXPECT_FALSE(panel.intersects(user.canvas.childFrame(&toolbar)));
+        EXPECT_FALSE(panel.intersects(user.state().pictureFrame()));
+    };
+    expectClear();
+    user.panel().onDragBy({-300, 200});
+    user.panel().onDropped();
+    expectClear();
+}
+
+TEST(CanvasBackground, AlignmentMovesTheScreenshotAndNotTheCanvas)
+{
+    BackgroundUser user;
+    user.togglePanel();
+    const Rect canvas = user.state().pictureFrame();
+    for (const char *place : {"Top left", "Bottom right", "Center"}) {
+        user.press(place);
+        EXPECT_EQ(user.state().pictureFrame(), canvas) << place;
+    }
+    user.press("Bottom right");
+    EXPECT_EQ(user.state().displayedImageRect.maxX(), canvas.maxX());
+    EXPECT_EQ(user.state().displayedImageRect.minY(), canvas.minY());
 }
 
 TEST(CanvasBackground, TheScreenshotIsDraggedOnIt)

@@ -48,7 +48,7 @@ TEST(CanvasLayout, barsKeepClearOfOneAnotherAndOfTheEdgesWhereverTheSelectionIs)
 
 TEST(CanvasLayout, barsAboveThePictureDoNotCoverIt)
 {
-    const CanvasBars bars{.container = {24, 24, 952, 752},
+    const CanvasBars bars{.room = {{24, 24, 952, 752}, {24, 24, 952, 752}},
                           .selection = {100, 60, 800, 400},
                           .sizes = {{700, 48}, {300, 48}, {220, 48}, {}}};
     const PerBar<Rect> frames = barFrames(bars);
@@ -58,13 +58,13 @@ TEST(CanvasLayout, barsAboveThePictureDoNotCoverIt)
 
 TEST(CanvasLayout, theToolbarStandsWhereItWasDraggedWithinItsRoom)
 {
-    CanvasBars bars{.container = {24, 24, 952, 752},
+    CanvasBars bars{.room = {{24, 24, 952, 752}, {24, 24, 952, 752}},
                     .selection = {100, 100, 400, 300},
                     .sizes = {.toolbar = {500, 40}, .options = {}, .colors = {}, .colorPicker = {}},
                     .toolbarOrigin = {}};
     EXPECT_EQ(barFrames(bars).toolbar, (Rect{50, 48, 500, 40}));
     bars.toolbarOrigin = Point{900, -50};
     EXPECT_EQ(barFrames(bars).toolbar, (Rect{476, 24, 500, 40}));
-    bars.container = {24, 24, 300, 752};
+    bars.room.toolbar = {24, 24, 300, 752};
     EXPECT_EQ(barFrames(bars).toolbar.x, 24);
 }

@@ -58,4 +58,10 @@ void PanelHeader::mouseMoveEvent(QMouseEvent *event)
     onDragBy(pointer - std::exchange(m_pointer, pointer));
 }
 
+void PanelHeader::mouseReleaseEvent(QMouseEvent *event)
+{
+    if (event->button() == Qt::LeftButton)
+        onDropped();
+}
+
 }

@@ -17,6 +17,7 @@ public:
 
     std::function<void()> onClose;
     std::function<void(QPoint)> onDragBy;
+    std::function<void()> onDropped;
 
     /// A line sets the header off from what has been scrolled below it.
     void setScrolled(int distance);
@@ -25,6 +26,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseMoveEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
 
 private:
     QPoint m_pointer; // at the last step of a drag

@@ -22,6 +22,8 @@
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
 
+#include <QCoreApplication>
+#include <QEvent>
 #include <QFileInfo>
 #include <QLabel>
 #include <QMenu>
@@ -32,6 +34,7 @@
 #include <QVBoxLayout>
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace duzedi {
@@ -43,6 +46,17 @@ using Source = BackgroundSource;
 constexpr StoredColor solidColors[] = {{0.16, 0.52, 0.96}, {0.11, 0.74, 0.61}, {0.44, 0.54, 0.64}, {0.22, 0.25, 0.30},
                                        {0.97, 0.62, 0.16}, {0.90, 0.30, 0.24}, {0.78, 0.31, 0.87}, {0.91, 0.39, 0.66},
                                        {0.93, 0.79, 0.27}, {0.65, 0.45, 0.30}, {0.94, 0.95, 0.97}, {0, 0, 0}};
+
+/// The one that is marked for a colour: it may lie between them.
+const StoredColor &nearestSolidColor(const StoredColor &color)
+{
+    const auto distance = [&](const StoredColor &each) {
+        return std::pow(each.red - color.red, 2) + std::pow(each.green - color.green, 2)
+            + std::pow(each.blue - color.blue, 2);
+    };
+    return *std::min_element(std::begin(solidColors), std::end(solidColors),
+                             [&](const auto &a, const auto &b) { return distance(a) < distance(b); });
+}
 
 StoredColor stored(const QColor &color)
 {
@@ -79,6 +93,7 @@ QPushButton *pushButton(L10nKey title)
 
 ScreenshotBackgroundPanelView::ScreenshotBackgroundPanelView(const ScreenInfo &screen, QWidget *parent)
     : GlassContainer(panelSurface, parent)
+    , m_scroll(new QScrollArea)
     , m_colorPicker(new BackgroundColorPickerPopoverView)
 {
     setAttribute(Qt::WA_NoMousePropagation);
@@ -98,6 +113,7 @@ ScreenshotBackgroundPanelView::ScreenshotBackgroundPanelView(const ScreenInfo &s
     auto *header = new PanelHeader;
     header->onClose = [this] { onClose(); };
     header->onDragBy = [this](QPoint distance) { onDragBy(distance); };
+    header->onDropped = [this] { onDropped(); };
 
     QWidget *background =
         panelSection(text(L10nKey::backgroundPanelInspectorBackgroundTitle),
@@ -107,27 +123,38 @@ ScreenshotBackgroundPanelView::ScreenshotBackgroundPanelView(const ScreenInfo &s
                                 14);
     body->layout()->setContentsMargins(14, 12, 14 - GlassSliderPainter::scrollBarWidth, 14);
     static_cast<QVBoxLayout *>(body->layout())->addStretch();
-    auto *scroll = new QScrollArea;
-    scroll->setFrameShape(QFrame::NoFrame);
-    scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    scroll->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
-    scroll->setWidgetResizable(true);
-    scroll->setFocusPolicy(Qt::NoFocus);
-    scroll->setWidget(body);
-    for (QWidget *clear : {scroll->viewport(), body})
+    m_scroll->setFrameShape(QFrame::NoFrame);
+    m_scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    m_scroll->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+    m_scroll->setWidgetResizable(true);
+    m_scroll->setFocusPolicy(Qt::NoFocus);
+    m_scroll->setWidget(body);
+    for (QWidget *clear : {m_scroll->viewport(), body})
         clear->setAutoFillBackground(false);
-    connect(scroll->verticalScrollBar(), &QScrollBar::valueChanged, header, &PanelHeader::setScrolled);
+    connect(m_scroll->verticalScrollBar(), &QScrollBar::valueChanged, header, &PanelHeader::setScrolled);
 
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 6);
     column->setSpacing(0);
     column->addWidget(header);
-    column->addWidget(scroll, 1);
+    column->addWidget(m_scroll, 1);
 }
 
+/// Parts of it come and go with the state. What the pointer is on stays below it, for the next click.
 void ScreenshotBackgroundPanelView::showState(const BackgroundPanelState &state)
 {
+    const QWidget *body = m_scroll->widget();
+    const QWidget *viewport = m_scroll->viewport();
+    const QPoint pointer = QCursor::pos();
+    const QWidget *held = viewport->rect().contains(viewport->mapFromGlobal(pointer))
+        ? body->childAt(body->mapFromGlobal(pointer))
+        : nullptr;
+    const auto place = [&] { return held ? held->mapTo(body, QPoint()).y() : 0; };
+    const int before = place();
     m_binding.show(state);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+    QScrollBar *bar = m_scroll->verticalScrollBar();
+    bar->setValue(bar->value() + place() - before);
 }
 
 QWidget *ScreenshotBackgroundPanelView::badgeRow()
@@ -310,7 +337,8 @@ QWidget *ScreenshotBackgroundPanelView::solidColorSection()
         connect(swatch, &QAbstractButton::clicked, this, [this, color] { selectColor(toColor(color)); });
         m_binding.follow([swatch, color](const BackgroundPanelState &state) {
             const auto *chosen = state.composition.source.as<StoredColor>();
-            swatch->setChecked(state.isApplied && chosen && toColor(*chosen) == toColor(color));
+            swatch->setChecked(state.isApplied && !state.selectedPreset() && chosen
+                               && nearestSolidColor(*chosen) == color);
         });
         swatches.push_back(swatch);
     }

@@ -38,6 +38,7 @@ public:
     std::function<void()> onClose;
     /// In points to the right and downwards.
     std::function<void(QPoint)> onDragBy;
+    std::function<void()> onDropped;
 
     void showState(const BackgroundPanelState &state);
 
@@ -56,6 +57,7 @@ private:
 
     PanelBinding m_binding;
     QColor m_solidColor{0, 122, 255}; // the last one in use
+    QScrollArea *m_scroll;
     GlassPopover *m_colorPopover;
     BackgroundColorPickerPopoverView *m_colorPicker;
 };

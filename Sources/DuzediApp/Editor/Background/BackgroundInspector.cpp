@@ -5,7 +5,6 @@
 #include "Background/Panel/ScreenshotBackgroundPanelView.h"
 #include "Editor/Background/SavedPresetDialogs.h"
 #include "Editor/Canvas/BackgroundPlace.h"
-#include "Editor/Canvas/FloatingPanelPlacement.h"
 #include "Editor/Input/ActiveText.h"
 #include "Glass/ColorSafety.h"
 #include "Screen/UpwardView.h"
@@ -14,6 +13,7 @@
 
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QImageReader>
 #include <QStandardPaths>
 #include <QUuid>
 
@@ -27,18 +27,16 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr double roomForToolbar = 64;
-
-/// The larger part of a container that the panel leaves beside it.
-Rect roomBeside(const Rect &panel, const Rect &container)
+/// Of the usual kinds those that there are plugins for, as a file dialog's filter.
+QString readablePictures()
 {
-    constexpr double gap = 16;
-    const double left = panel.minX() - gap - container.minX();
-    const double right = container.maxX() - panel.maxX() - gap;
-    if (std::max(left, right) <= 0)
-        return container;
-    const double x = left >= right ? container.minX() : panel.maxX() + gap;
-    return {x, container.y, std::max(left, right), container.height};
+    const QList<QByteArray> readable = QImageReader::supportedImageFormats();
+    QStringList patterns;
+    for (const char *kind : {"png", "jpg", "jpeg", "webp", "heic", "tif", "tiff", "gif", "bmp"}) {
+        if (readable.contains(kind))
+            patterns += QStringLiteral("*.") + QLatin1String(kind);
+    }
+    return patterns.join(u' ');
 }
 
 bool isPicture(const BackgroundSource &source)
@@ -130,26 +128,34 @@ void BackgroundInspector::arrange()
     setStage(roomBeside(m_panelFrame, m_container));
 }
 
+/// On a small screen the panel leaves the toolbar its place below.
+Rect BackgroundInspector::besideToolbar(Rect panel) const
+{
+    const bool hasRoomBeside = roomBeside(panel, m_container).width >= m_toolbarWidth;
+    const Rect room = hasRoomBeside ? m_container : aboveToolbarStrip(m_container);
+    const double height = std::min<double>(ScreenshotBackgroundPanelView::preferredSize.height(), room.height);
+    return Rect{panel.x, panel.maxY() - height, panel.width, height}.movedInside(room);
+}
+
 Rect BackgroundInspector::panelFrame() const
 {
     const Size wanted = sizeOf(ScreenshotBackgroundPanelView::preferredSize);
     const Size size{std::min(wanted.width, m_container.width), std::min(wanted.height, m_container.height)};
-    return floatingPanelFrame({m_canvas->viewBounds(), m_state.pictureFrame(), size, {}}).movedInside(m_container);
+    return besideToolbar(floatingPanelFrame({m_canvas->viewBounds(), m_state.pictureFrame(), size, {}}));
 }
 
-void BackgroundInspector::setStage(Rect stage)
+void BackgroundInspector::setStage(const Rect &room)
 {
     if (!m_state.background)
         return;
-    stage.y += roomForToolbar;
-    stage.height -= roomForToolbar;
-    m_state.background->stage = stage;
+    m_state.background->stage = aboveToolbarStrip(room);
     m_state.background->isPanelOpen = m_isOpen;
     placeBackground(m_state);
 }
 
-Rect BackgroundInspector::update(const Rect &container)
+RoomForBars BackgroundInspector::update(const Rect &container, double toolbarWidth)
 {
+    m_toolbarWidth = toolbarWidth;
     if (std::exchange(m_container, container) != container) {
         m_panelFrame = {};
         arrange();
@@ -162,7 +168,7 @@ Rect BackgroundInspector::update(const Rect &container)
         m_phaseBefore.reset(); // the picture was dragged on it
         m_rememberSoon.start();
     }
-    return m_isOpen ? roomBeside(m_panelFrame, container) : container;
+    return m_isOpen ? roomForBars(m_panelFrame, container, toolbarWidth) : RoomForBars{container, container};
 }
 
 void BackgroundInspector::showPanel()
@@ -211,8 +217,12 @@ void BackgroundInspector::createPanel()
     };
     m_panel->onClose = [this] { closePanel(); };
     m_panel->onDragBy = [this](QPoint distance) {
-        m_panelFrame = m_panelFrame.offsetBy(distance.x(), -distance.y()).movedInside(m_container);
+        m_panelFrame = besideToolbar(m_panelFrame.offsetBy(distance.x(), -distance.y()));
         m_canvas->setChildFrame(m_panel, m_panelFrame);
+    };
+    m_panel->onDropped = [this] {
+        arrange();
+        onChanged();
     };
 }
 
@@ -288,7 +298,7 @@ void BackgroundInspector::chooseImage()
     auto *dialog = new QFileDialog(m_canvas->window(), text(L10nKey::backgroundPanelChooseImage));
     dialog->setAttribute(Qt::WA_DeleteOnClose);
     dialog->setFileMode(QFileDialog::ExistingFile);
-    dialog->setNameFilter(QStringLiteral("*.png *.jpg *.jpeg *.webp *.heic *.tif *.tiff *.gif *.bmp"));
+    dialog->setNameFilter(readablePictures());
     const auto *current =
         m_state.background ? m_state.background->composition.source.as<BackgroundSource::CustomImage>() : nullptr;
     dialog->setDirectory(current ? QFileInfo(current->path).path()

@@ -3,6 +3,7 @@
 #include "Background/BackgroundPictureFile.h"
 #include "Background/Panel/BackgroundPanelState.h"
 #include "Editor/Canvas/CanvasState.h"
+#include "Editor/Canvas/FloatingPanelPlacement.h"
 #include "Editor/Input/StyleChoice.h"
 #include "Editor/Model/BackgroundEyedropperSession.h"
 
@@ -41,7 +42,7 @@ public:
     [[nodiscard]] bool isOpen() const { return m_isOpen; }
 
     /// Shows the state, and keeps the panel and the canvas in their places. Returns the room for the editor's bars.
-    Rect update(const Rect &container);
+    RoomForBars update(const Rect &container, double toolbarWidth);
     /// Writes down what was chosen last. It is done by itself a moment after each change.
     void rememberComposition();
 
@@ -50,7 +51,8 @@ private:
     void open();
     void removeBackground();
     void arrange();
-    void setStage(Rect stage);
+    void setStage(const Rect &room);
+    [[nodiscard]] Rect besideToolbar(Rect panel) const;
     [[nodiscard]] Rect panelFrame() const;
     void showPanel();
 
@@ -81,6 +83,7 @@ private:
     UpwardView *m_canvas;
     ScreenshotBackgroundPanelView *m_panel = nullptr; // made when it is needed
     Rect m_container;
+    double m_toolbarWidth = 0;
     Rect m_panelFrame; // empty until the panel has a place
     bool m_isOpen = false;
     std::optional<EditorPhase> m_phaseBefore; // while the background is as the panel's button has brought it

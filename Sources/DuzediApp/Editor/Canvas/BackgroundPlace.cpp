@@ -53,7 +53,11 @@ void placeBackground(CanvasState &state)
 {
     CanvasBackground &background = *state.background;
     const auto layout = BackgroundLayout::make(state.baseImageSize(), background.composition);
-    background.canvas = snapped(fitted(layout.canvasAround(background.pictureHome), background.stage), state);
+    const Rect canvas = snapped(fitted(layout.canvasAround(background.pictureHome), background.stage), state);
+    // A screenshot that takes another place on the same canvas doesn't move that.
+    const bool isSame = canvas.size() == background.canvas.size() && background.stage.contains(background.canvas);
+    if (!isSame)
+        background.canvas = canvas;
     showOnCanvas(state, layout);
 }
 

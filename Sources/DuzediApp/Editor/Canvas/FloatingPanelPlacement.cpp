@@ -54,4 +54,27 @@ Rect floatingPanelFrame(const FloatingPanelPlacement &placement)
     return clearOf(occupied, Rect::at({atEdge, y}, panel), canvas);
 }
 
+Rect aboveToolbarStrip(const Rect &container)
+{
+    return {container.x, container.y + toolbarStripHeight, container.width, container.height - toolbarStripHeight};
+}
+
+Rect roomBeside(const Rect &panel, const Rect &container)
+{
+    const double left = panel.minX() - selectionGap - container.minX();
+    const double right = container.maxX() - panel.maxX() - selectionGap;
+    if (std::max(left, right) <= 0)
+        return container;
+    const double x = left >= right ? container.minX() : panel.maxX() + selectionGap;
+    return {x, container.y, std::max(left, right), container.height};
+}
+
+RoomForBars roomForBars(const Rect &panel, const Rect &container, double toolbarWidth)
+{
+    const Rect beside = roomBeside(panel, container);
+    if (beside.width >= toolbarWidth)
+        return {beside, beside};
+    return {{container.x, container.y, container.width, toolbarStripHeight - barGap}, beside};
+}
+
 }

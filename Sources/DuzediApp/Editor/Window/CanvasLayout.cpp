@@ -10,15 +10,16 @@ namespace {
 Rect toolbarFrame(const CanvasBars &bars)
 {
     const Size size = bars.sizes.toolbar;
+    const Rect &room = bars.room.toolbar;
     if (bars.toolbarOrigin)
-        return Rect::at(*bars.toolbarOrigin, size).movedInside(bars.container);
-    const Rect frame = OverlayAccessoryLayout::frame(bars.selection, bars.container, size);
+        return Rect::at(*bars.toolbarOrigin, size).movedInside(room);
+    const Rect frame = OverlayAccessoryLayout::frame(bars.selection, room, size).movedInside(room);
     if (!frame.intersects(bars.selection))
         return frame;
     constexpr double gap = 12;
     Rect above{bars.selection.midX() - size.width / 2, bars.selection.maxY() + gap, size.width, size.height};
-    above.x = above.movedInside(bars.container).x;
-    return bars.container.contains(above) ? above : frame;
+    above.x = above.movedInside(room).x;
+    return room.contains(above) ? above : frame;
 }
 
 }
@@ -28,7 +29,7 @@ PerBar<Rect> barFrames(const CanvasBars &bars)
     PerBar<Rect> frames;
     frames.toolbar = toolbarFrame(bars);
     ScreenshotToolbarAccessoryLayout::Accessory next{.contentSize = {},
-                                                     .bounds = bars.container,
+                                                     .bounds = bars.room.others,
                                                      .primaryFrame = frames.toolbar,
                                                      .occupiedFrames = {frames.toolbar},
                                                      .parallelAnchor = {},

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Geometry/Rect.h"
+#include "Editor/Canvas/FloatingPanelPlacement.h"
 
 #include <optional>
 
@@ -18,7 +18,7 @@ struct PerBar {
 };
 
 struct CanvasBars {
-    Rect container; // in which they may stand
+    RoomForBars room;
     Rect selection;
     PerBar<Size> sizes; // empty while hidden
     std::optional<Point> toolbarOrigin; // where the user dragged it

@@ -64,7 +64,7 @@ void EditorBars::connectToolbar()
     m_toolbar->onCopy = [this] { onFinish(EditorHotkeyAction::copy); };
     m_toolbar->onDragBegan = [this](Point pointer) { m_grip = m_canvas->childFrame(m_toolbar).origin() - pointer; };
     m_toolbar->onDragChanged = [this](Point pointer) {
-        m_toolbarOrigin = Rect::at(m_grip + pointer, m_toolbar->preferredSize()).movedInside(m_container).origin();
+        m_toolbarOrigin = Rect::at(m_grip + pointer, m_toolbar->preferredSize()).movedInside(m_room).origin();
         onChanged();
     };
 }
@@ -154,7 +154,12 @@ bool EditorBars::isAside() const
     return m_state.interactionMode == EditorInteractionMode::colorPicking;
 }
 
-void EditorBars::update(const AppPreferences &preferences, const Rect &container, bool isBackgroundEdited)
+double EditorBars::toolbarWidth() const
+{
+    return m_toolbar->preferredSize().width;
+}
+
+void EditorBars::update(const AppPreferences &preferences, const RoomForBars &room, bool isBackgroundEdited)
 {
     const EditorToolbarState shown{
         .selectedTool = m_state.selectedTool,
@@ -172,8 +177,8 @@ void EditorBars::update(const AppPreferences &preferences, const Rect &container
     for (EditorToolbar *bar : std::initializer_list<EditorToolbar *>{m_toolbar, m_options, m_colors})
         bar->setPicture(picture);
 
-    m_container = container;
-    m_frames = barFrames({.container = container,
+    m_room = room.toolbar;
+    m_frames = barFrames({.room = room,
                           .selection = m_state.pictureFrame(),
                           .sizes = {m_toolbar->preferredSize(), m_options->preferredSize(), m_colors->preferredSize(),
                                     m_colorPicker->isHidden() ? Size() : sizeOf(m_colorPicker->size())},

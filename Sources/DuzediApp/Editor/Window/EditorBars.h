@@ -40,11 +40,12 @@ public:
     std::function<void()> onTranslate;
 
     /// Shows the state, and puts the bars where they belong now.
-    void update(const AppPreferences &preferences, const Rect &container, bool isBackgroundEdited);
+    void update(const AppPreferences &preferences, const RoomForBars &room, bool isBackgroundEdited);
     /// Not while a translation runs.
     void setCanTranslate(bool canTranslate) { m_canTranslate = canTranslate; }
     /// Where they stand; empty while hidden.
     [[nodiscard]] const PerBar<Rect> &frames() const { return m_frames; }
+    [[nodiscard]] double toolbarWidth() const;
     void showPickedColor();
     /// Returns whether it was open.
     bool closeColorPicker();
@@ -67,7 +68,7 @@ private:
     ScreenshotToolbarSecondaryView *m_options;
     AnnotationStyleToolbarView *m_colors;
     BackgroundColorPickerPopoverView *m_colorPicker;
-    Rect m_container;
+    Rect m_room; // of the toolbar
     PerBar<Rect> m_frames;
     bool m_canTranslate = true;
     std::optional<Point> m_toolbarOrigin; // where the user dragged it

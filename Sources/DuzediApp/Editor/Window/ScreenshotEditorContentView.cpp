@@ -422,7 +422,8 @@ void ScreenshotEditorContentView::refresh()
 
 void ScreenshotEditorContentView::showBars()
 {
-    const Rect room = m_background->update(m_container.intersection(Rect::at({}, m_state.viewSize)));
+    const Rect container = m_container.intersection(Rect::at({}, m_state.viewSize));
+    const RoomForBars room = m_background->update(container, m_bars->toolbarWidth());
     m_bars->update(m_preferences, room, m_background->isOpen());
 }
 
