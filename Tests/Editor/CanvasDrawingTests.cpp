@@ -85,15 +85,18 @@ TEST(CanvasDrawing, handlesAndBodiesAreDraggedAndOneStepBringsTheOldShapeBack)
     }
 }
 
-TEST(CanvasDrawing, aRedactionBegunOnAnotherLeavesThatInPlace)
+TEST(CanvasDrawing, aStrokeBegunOnARedactionLeavesThatInPlace)
 {
     CanvasUser user;
     user.choose(AnnotationTool::redaction);
     user.drag({{200, 200}, {300, 260}});
     const auto first = user.annotation<RedactionAnnotation>();
-    for (int i = 1; i <= 2; ++i) { // also when it is selected
+    std::size_t count = 1;
+    for (const AnnotationTool tool : {AnnotationTool::redaction, AnnotationTool::arrow}) { // also when it is selected
+        if (tool != AnnotationTool::redaction)
+            user.choose(tool);
         user.drag({{250, 230}, {350, 300}});
-        ASSERT_EQ(user.state().annotations.size(), 1u + i);
+        ASSERT_EQ(user.state().annotations.size(), ++count);
         EXPECT_EQ(user.annotation<RedactionAnnotation>(), first);
     }
     user.click({210, 210});

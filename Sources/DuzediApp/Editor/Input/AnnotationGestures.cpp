@@ -27,6 +27,16 @@ std::optional<TextAnnotation> framedText(const CanvasState &state)
     return selected ? std::optional(*selected) : std::nullopt;
 }
 
+/// Whether a stroke that begins on `item` is a new annotation, instead of moving the item. A redaction that moves would
+/// uncover what it hides.
+bool staysUnderStroke(const AnnotationItem &item, std::optional<AnnotationTool> tool)
+{
+    if (tool == AnnotationTool::redaction)
+        return true;
+    const bool isStroke = tool && tool != AnnotationTool::text && tool != AnnotationTool::number;
+    return isStroke && item.as<RedactionAnnotation>();
+}
+
 void deleteFramedText(CanvasState &state)
 {
     if (state.activeText) {
@@ -196,8 +206,8 @@ bool pressAnnotation(CanvasState &state, Point point, int clickCount)
     if (!hit)
         return false;
     const bool edits = clickCount > 1 && hit->item.as<TextAnnotation>();
-    if (!edits && state.selectedTool == AnnotationTool::redaction)
-        return false; // moved by a new stroke, it would uncover what it hides
+    if (!edits && staysUnderStroke(hit->item, state.selectedTool))
+        return false;
     if (edits) {
         beginEditingText(state, hit->item.id());
     } else {
