@@ -3,6 +3,7 @@
 #include "Support/VirtualDesktop.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 #include <QPaintEvent>
 #include <QPainter>
 #include <QProcess>
@@ -39,14 +40,17 @@ public:
         setWindowFlags(Qt::BypassWindowManagerHint);
         resize(screenSize);
         m_timer.setTimerType(Qt::PreciseTimer);
+        m_timer.setSingleShot(true);
         connect(&m_timer, &QTimer::timeout, this, [this] {
             ++m_step;
             if (m_scrolls)
                 update();
             else
                 update(20 + m_step * 9 % 1800, 400, 9, 20);
+            waitForNext();
         });
-        m_timer.start(m_scrolls ? 1000 / rate : 100);
+        m_clock.start();
+        waitForNext();
     }
 
 protected:
@@ -58,9 +62,17 @@ protected:
     }
 
 private:
+    /// Timers count whole milliseconds, which would make more than sixty a second.
+    void waitForNext()
+    {
+        const qint64 due = (m_step + 1) * 1000LL / (m_scrolls ? rate : 10);
+        m_timer.start(static_cast<int>(std::max<qint64>(due - m_clock.elapsed(), 0)));
+    }
+
     bool m_scrolls;
     QImage m_text;
     QTimer m_timer;
+    QElapsedTimer m_clock;
     int m_step = 0;
 };
 
@@ -93,14 +105,14 @@ void ours(benchmark::State &state, const char *kind)
         MovieWriter writer(folder.filePath("ours.mp4"), {.source = screenSize, .size = screenSize, .rate = rate});
         const auto begin = std::chrono::steady_clock::now();
         {
-            const FrameStream stream({.region = {{0, 0}, screenSize}, .rate = rate, .showsPointer = true},
-                                     {[&](const Frame &frame) {
-                                          writer.update(frame.picture, frame.corner);
-                                          writer.writePicture(
-                                              std::chrono::duration<double>(frame.time - begin).count());
-                                          ++pictures;
-                                      },
-                                      {}});
+            const FrameStream stream(
+                {.region = {{0, 0}, screenSize}, .rate = rate, .showsPointer = true, .onlyColors = true},
+                {[&](const Frame &frame) {
+                     writer.update(frame.picture, frame.corner);
+                     writer.writePicture(std::chrono::duration<double>(frame.time - begin).count());
+                     ++pictures;
+                 },
+                 {}});
             std::this_thread::sleep_until(begin + std::chrono::seconds(duration));
         }
         if (!writer.finish(duration))
@@ -134,6 +146,8 @@ void screenGrabbing(benchmark::State &state, const char *kind)
                                     "veryfast",
                                     "-crf",
                                     "20",
+                                    "-subq",
+                                    "1",
                                     "-bf",
                                     "0",
                                     "-threads",

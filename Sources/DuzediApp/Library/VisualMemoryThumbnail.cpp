@@ -54,14 +54,15 @@ void paintSymbol(QPainter &painter, const QRectF &rect, const VisualMemoryThumbn
 
 void paintPlayMark(QPainter &painter, const QRectF &rect)
 {
-    QRectF circle(0, 0, 30, 30);
+    const double diameter = qMin(30.0, rect.height() / 2); // a small picture is still to be seen
+    QRectF circle(0, 0, diameter, diameter);
     circle.moveCenter(rect.center());
-    SoftShadow{QColor(0, 0, 0, 51), 5, 2}.paintAround(painter, circle, 15);
+    SoftShadow{QColor(0, 0, 0, 51), 5, 2}.paintAround(painter, circle, diameter / 2);
     painter.setPen(Qt::NoPen);
     painter.setBrush(QColor(0, 0, 0, 122));
     painter.drawEllipse(circle);
     SymbolImageResolver::paint(painter, circle.translated(1, 0), QStringLiteral("play.fill"),
-                               SymbolImageResolver::sizeForFont(11), Qt::white);
+                               SymbolImageResolver::sizeForFont(11) * diameter / 30, Qt::white);
 }
 
 /// In the dark theme, light pictures would swallow a light badge.

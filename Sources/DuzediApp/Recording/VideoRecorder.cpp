@@ -190,7 +190,8 @@ VideoRecorder::VideoRecorder(const Session &session, const QString &path)
     : m_movie(std::make_shared<Movie>(session, path))
     , m_stream({.region = m_movie->region(),
                 .rate = static_cast<double>(m_movie->rate()),
-                .showsPointer = session.options.showsCursor},
+                .showsPointer = session.options.showsCursor,
+                .onlyColors = true},
                [movie = m_movie](const Frame &frame) { movie->update(frame); })
 {
     const RecordingOptions &options = session.options;

@@ -46,8 +46,9 @@ bool isCovered(XConnection &x, const QRect &area)
 
 }
 
-FrameGrabber::FrameGrabber(const QRect &region, std::size_t spares)
+FrameGrabber::FrameGrabber(const QRect &region, std::size_t spares, bool onlyColors)
     : m_region(region)
+    , m_onlyColors(onlyColors)
     , m_x(ScreenGrabber::seesScreen() ? XConnection::ofThisThread() : nullptr)
 {
     if (m_x) {
@@ -61,7 +62,8 @@ tl::expected<QImage, GrabError> FrameGrabber::grab(const QRect &part)
     if (!m_x)
         return tl::unexpected(GrabError::noScreen);
     if (!isCovered(*m_x, part) && OutdatedPlaces::in(part).pixels.isEmpty()) {
-        if (QImage picture = m_pixels->read({m_x->root(), part, m_x->screen().root_depth}); !picture.isNull())
+        if (QImage picture = m_pixels->read({m_x->root(), part, m_x->screen().root_depth, m_onlyColors});
+            !picture.isNull())
             return picture;
     }
     return ScreenGrabber::grab(part); // also knows why it can't be had

@@ -10,7 +10,8 @@ namespace duzedi {
 class FrameGrabber {
 public:
     /// `spares`: how many pictures may be alive at once without new memory for each.
-    explicit FrameGrabber(const QRect &region, std::size_t spares = 1);
+    /// `onlyColors`: saves time where nobody reads the fourth byte of the pixels, which is anything then.
+    explicit FrameGrabber(const QRect &region, std::size_t spares = 1, bool onlyColors = false);
 
     /// The region in pixels of the root window.
     [[nodiscard]] const QRect &region() const { return m_region; }
@@ -20,6 +21,7 @@ public:
 
 private:
     QRect m_region;
+    bool m_onlyColors;
     XConnection *m_x;
     std::shared_ptr<SharedPixels> m_pixels; // null without an X server
 };

@@ -97,7 +97,7 @@ void FrameStream::Work::grabFrames()
     const auto interval =
         std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / std::max(m_request.rate, 0.1)));
     ScreenChanges changes(region);
-    FrameGrabber grabber(region, m_request.queueLimit + 1);
+    FrameGrabber grabber(region, m_request.queueLimit + 1, m_request.onlyColors);
     XConnection *x = m_request.showsPointer ? XConnection::ofThisThread() : nullptr;
     PointerPicture pointer;
     QRect changed = region; // not delivered yet
@@ -110,13 +110,17 @@ void FrameStream::Work::grabFrames()
             if (!pointer.looksLike(before))
                 changed |= (before.pixels() | pointer.pixels()) & region;
         }
-        due = std::max(due + interval, Clock::now() + interval * 3 / 4); // in step, but never two at once
         if (changed.isEmpty()) {
-            // The server tells of what is painted, but not of the pointer.
-            if (!x && !changes.hasMore() && m_stop.waitUntil(std::nullopt, changes.fileDescriptor()))
+            // A picture is taken as soon as something was painted. The server doesn't tell of the pointer, and much of
+            // what programs paint lies elsewhere.
+            const Clock::time_point lookedAt = Clock::now();
+            due = std::max(due, lookedAt + interval / 4);
+            const std::optional<Clock::time_point> next = x ? std::optional(lookedAt + interval) : std::nullopt;
+            if (!changes.hasMore() && m_stop.waitUntil(next, changes.fileDescriptor()))
                 break;
             continue;
         }
+        due = std::max(due + interval, Clock::now() + interval * 3 / 4); // in step, but never two at once
         if (isFull())
             continue;
         changed = wholeColors(changed, region);

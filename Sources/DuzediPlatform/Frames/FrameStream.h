@@ -12,6 +12,7 @@ struct FrameRequest {
     QRect region; // pixels of the root window
     double rate = 30; // at most so many frames a second, and none while nothing changes
     bool showsPointer = false; // drawn into the pictures
+    bool onlyColors = false; // the fourth byte of the pixels may be anything, which saves time
     std::size_t queueLimit = 16; // frames that may wait for the receiver; what changes meanwhile comes with a later one
 };
 

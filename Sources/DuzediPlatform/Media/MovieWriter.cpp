@@ -79,12 +79,12 @@ public:
         settings.gop_size = 5 * format.rate;
         settings.max_b_frames = 0; // with real times they confuse the movie's length
         settings.thread_count = 4;
-        m_encoder.open({{"preset", "veryfast"}, {"crf", "20"}});
+        // What is on a screen moves by whole pixels: looking for parts of them finds nothing and takes long.
+        m_encoder.open({{"preset", "veryfast"}, {"crf", "20"}, {"subq", "1"}});
     }
 
     void update(const QImage &picture, QPoint corner)
     {
-        av_frame_make_writable(m_source.get());
         draw(picture, *m_source, corner);
         m_isScaled = false;
     }
@@ -126,10 +126,8 @@ private:
     {
         if (!m_scaled)
             return *m_source;
-        if (!std::exchange(m_isScaled, true)) {
-            av_frame_make_writable(m_scaled.get());
+        if (!std::exchange(m_isScaled, true))
             scale(*m_source, *m_scaled);
-        }
         return *m_scaled;
     }
 
@@ -211,8 +209,6 @@ private:
 
     void add(float left, float right)
     {
-        if (m_filled == 0)
-            av_frame_make_writable(m_frame.get());
         reinterpret_cast<float *>(m_frame->data[0])[m_filled] = left;
         reinterpret_cast<float *>(m_frame->data[1])[m_filled] = right;
         if (++m_filled < block)

@@ -117,7 +117,7 @@ bool SharedPixels::fill(const Source &source, const Segment &segment) const
         complete = complete && reply;
         if (!complete)
             continue;
-        if (source.depth == 24)
+        if (source.depth == 24 && !source.onlyColors)
             makeOpaque(data, reply->size);
         data += reply->size;
     }

@@ -23,6 +23,7 @@ public:
         xcb_drawable_t drawable = 0;
         QRect pixels; // wholly inside the drawable
         std::uint8_t depth = 24; // only 32 has alpha, premultiplied
+        bool onlyColors = false; // leaves the fourth byte of pixels without alpha as it is: not for Qt
     };
     /// With eight bits a colour whatever the depth; a null image when the server refuses.
     [[nodiscard]] QImage read(const Source &source);
