@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QPainter>
+#include <QRandomGenerator>
 
 #include <gtest/gtest.h>
 
@@ -68,4 +69,19 @@ TEST_F(Library, FindsOutWhatACopiedPictureSays)
     EXPECT_TRUE(first().tags.contains("dashboard"));
     EXPECT_EQ(QImage(*first().thumbnailPath).size(), QSize(420, 140));
     EXPECT_EQ(QImage(first().url.toLocalFile()).size(), QSize(900, 300));
+}
+
+TEST_F(Library, LooksIntoSmallPicturesWhileALargeOneTakesItsTime)
+{
+    QImage large(5000, 4000, QImage::Format_Grayscale8);
+    QRandomGenerator random(1);
+    random.fillRange(reinterpret_cast<quint32 *>(large.bits()), large.sizeInBytes() / 4);
+    QByteArray file;
+    QBuffer buffer(&file);
+    large.save(&buffer, "PNG", 100);
+    library.recordCopiedImage(file, {});
+    ASSERT_TRUE(waitUntil([&] { return !library.items().isEmpty(); }));
+    library.recordCopiedImage(pictureOf("Quarterly revenue report"), {});
+    ASSERT_TRUE(waitUntil([&] { return library.items().size() == 2 && first().thumbnailPath; }));
+    EXPECT_FALSE(library.items().last().thumbnailPath);
 }

@@ -16,6 +16,7 @@ namespace duzedi {
 namespace {
 
 constexpr int shortestText = 3; // characters as people count them
+constexpr int mostReads = 2; // at a time: a program that hangs, or sends a large picture, holds up nothing else
 
 /// In one form of line ends, and without what surrounds it; empty when too little is left to be worth keeping.
 QString normalized(QString text)
@@ -45,18 +46,18 @@ void ClipboardVisualMemoryMonitor::handleChange()
         return;
     }
     m_next = VisualMemorySourceCollector::currentSource();
-    if (!m_isReading)
-        read();
+    read();
 }
 
 void ClipboardVisualMemoryMonitor::read()
 {
-    const ClipboardKinds wanted = m_handlers.wantedKinds();
-    const auto source = std::exchange(m_next, std::nullopt);
-    if (!source || !wanted)
+    if (!m_next || m_reads == mostReads)
         return;
-    m_source = *source;
-    m_isReading = true;
+    const VisualMemorySource source = *std::exchange(m_next, std::nullopt);
+    const ClipboardKinds wanted = m_handlers.wantedKinds();
+    if (!wanted)
+        return;
+    ++m_reads;
     const auto readContent = [wanted] {
         CopiedContent content = readCopiedContent(wanted);
         content.text = normalized(content.text);
@@ -67,20 +68,21 @@ void ClipboardVisualMemoryMonitor::read()
         const QString digest = stableBytesDigest(content.image.isEmpty() ? content.text.toUtf8() : content.image);
         return std::pair(content, digest);
     };
-    inBackground(this, readContent, [this](const std::pair<CopiedContent, QString> &read) {
-        m_isReading = false;
-        report(read.first, read.second);
+    inBackground(this, readContent, [this, source](const std::pair<CopiedContent, QString> &read) {
+        --m_reads;
+        report(read.first, read.second, source);
         this->read();
     });
 }
 
-void ClipboardVisualMemoryMonitor::report(const CopiedContent &content, const QString &digest)
+void ClipboardVisualMemoryMonitor::report(const CopiedContent &content, const QString &digest,
+                                          const VisualMemorySource &source)
 {
     if (!content.image.isEmpty()) {
         if (std::exchange(m_lastImageDigest, digest) != digest)
-            m_handlers.onImageCopied(content.image, m_source);
+            m_handlers.onImageCopied(content.image, source);
     } else if (!content.text.isEmpty() && std::exchange(m_lastTextDigest, digest) != digest) {
-        m_handlers.onTextCopied(content.text, m_source);
+        m_handlers.onTextCopied(content.text, source);
     }
 }
 

@@ -29,13 +29,12 @@ public:
 private:
     void handleChange();
     void read();
-    void report(const CopiedContent &content, const QString &digest);
+    void report(const CopiedContent &content, const QString &digest, const VisualMemorySource &source);
 
     Clipboard &m_clipboard;
     Handlers m_handlers;
-    VisualMemorySource m_source; // of what is read now
-    std::optional<VisualMemorySource> m_next; // copied meanwhile
-    bool m_isReading = false;
+    std::optional<VisualMemorySource> m_next; // of what is still to be read
+    int m_reads = 0; // that last
     QString m_lastTextDigest;
     QString m_lastImageDigest;
 };

@@ -23,16 +23,13 @@ bool hasTextToRead(ExportKind kind)
     return kind != ExportKind::gif && kind != ExportKind::clipboardText && !isVideo(kind);
 }
 
-/// The file's own name, unless another file of that name has a thumbnail already.
+/// The same whenever the file is looked at again, and never that of another file with its name.
 QString thumbnailPath(const VisualMemoryItem &item, const QString &directory)
 {
-    if (item.thumbnailPath)
-        return *item.thumbnailPath;
     const QString file = item.url.toLocalFile();
-    const QString path = directory + u'/' + QFileInfo(file).completeBaseName();
-    const QString plain = path + QStringLiteral("-thumb.jpg");
-    return QFileInfo::exists(plain) ? path + u'-' + stableBytesDigest(file.toUtf8()) + QStringLiteral("-thumb.jpg")
-                                    : plain;
+    return item.thumbnailPath.value_or(
+        QStringLiteral("%1/%2-%3-thumb.jpg")
+            .arg(directory, QFileInfo(file).completeBaseName(), stableBytesDigest(file.toUtf8())));
 }
 
 QByteArray thumbnail(const QImage &picture)

@@ -1,5 +1,6 @@
 #include "Library/VisualMemoryLibrary.h"
 
+#include "Imaging/PictureFile.h"
 #include "Library/VisualMemoryAnalyzer.h"
 #include "Preferences/Retention.h"
 #include "Shell/Log/RuntimeLogger.h"
@@ -10,6 +11,14 @@
 namespace duzedi {
 
 namespace {
+
+/// One that takes its time to be read, such as a photo or a long page: more than two large screens.
+bool isLargePicture(const VisualMemoryItem &item)
+{
+    constexpr qint64 manyPixels = 16'000'000;
+    const QSize size = pictureSize(item.url.toLocalFile());
+    return qint64{size.width()} * size.height() > manyPixels;
+}
 
 /// Takes a first step, then drops what the preferences leave no time or space for.
 VisualMemoryResult thenTidyUp(const std::function<VisualMemoryResult()> &first, VisualMemoryStore &store,
@@ -36,16 +45,20 @@ VisualMemoryResult thenTidyUp(const std::function<VisualMemoryResult()> &first, 
 VisualMemoryLibrary::VisualMemoryLibrary()
 {
     m_thread.setMaxThreadCount(1);
-    m_analysis.setMaxThreadCount(1);
-    m_analysis.setThreadPriority(QThread::LowestPriority);
+    for (QThreadPool *pool : {&m_analysis, &m_largeAnalysis}) {
+        pool->setMaxThreadCount(1);
+        pool->setThreadPriority(QThread::LowestPriority);
+    }
 }
 
 VisualMemoryLibrary::~VisualMemoryLibrary()
 {
     m_stop.request_stop(); // nothing is analysed from now on
     m_thread.waitForDone();
-    m_analysis.clear();
-    m_analysis.waitForDone();
+    for (QThreadPool *pool : {&m_analysis, &m_largeAnalysis}) {
+        pool->clear();
+        pool->waitForDone();
+    }
     m_thread.waitForDone(); // for what had just been found out
 }
 
@@ -137,7 +150,7 @@ void VisualMemoryLibrary::analyze(const VisualMemoryItem &item)
 {
     if (item.kind == ExportKind::clipboardText || m_stop.stop_requested())
         return; // a text says everything itself
-    m_analysis.start([this, item, stop = m_stop.get_token()] {
+    const auto work = [this, item, stop = m_stop.get_token()] {
         const auto analysis = LocalVisualMemoryAnalyzer(m_store.thumbnailDirectory()).analyze(item, stop);
         if (!analysis)
             RuntimeLogger::log(QStringLiteral("visualMemory analyze failed url=%1 error=%2")
@@ -146,6 +159,12 @@ void VisualMemoryLibrary::analyze(const VisualMemoryItem &item)
             run([id = item.id.isEmpty() ? item.url.path() : item.id, analysis = *analysis](VisualMemoryStore &store) {
                 return store.setAnalysis(id, analysis);
             });
+    };
+    m_analysis.start([this, item, work] {
+        if (isLargePicture(item))
+            m_largeAnalysis.start(work);
+        else
+            work();
     });
 }
 

@@ -68,6 +68,7 @@ private:
     std::optional<AppPreferences> m_retention; // nothing: unknown
     QThreadPool m_thread;
     QThreadPool m_analysis; // one picture at a time, and only when nothing else needs the processor
+    QThreadPool m_largeAnalysis; // the same for those that would hold up the others
     std::stop_source m_stop;
     bool m_hasResumedAnalysis = false;
 };
