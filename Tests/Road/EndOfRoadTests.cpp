@@ -111,26 +111,26 @@ TEST_F(EndOfRoad, QuittingKeepsThePictureThatIsBeingEdited)
     EXPECT_TRUE(isSame(exported(), document(part)));
 }
 
-TEST_F(EndOfRoad, ACardOrPinThatWasEditedLeavesNoOriginalBehind)
+TEST_F(EndOfRoad, OfACardThatWasInTheEditorOnlyTheResultIsKept)
 {
     QRect shown = part;
     shown.moveCenter(VirtualDesktop::shared().screenshot().rect().center());
-    for (const QString &ending : {QStringLiteral("ctrl+c"), QStringLiteral("ctrl+p")}) {
-        SCOPED_TRACE(ending.toStdString());
+    for (const auto &[ending, isEdited] : {std::pair("ctrl+c", true), {"ctrl+c", false}, {"ctrl+p", true}}) {
+        SCOPED_TRACE(ending);
         const auto before = exports().size();
         select("ctrl+alt+7", part);
         clickCard(2);
         waitForEditor();
-        drawArrow(shown, shown.topLeft() + QPoint(50, 50), shown.center());
+        if (isEdited)
+            drawArrow(shown, shown.topLeft() + QPoint(50, 50), shown.center());
         input.key(ending);
         ASSERT_TRUE(waitUntil([&] {
             return windows().size() == 1 && !windows().front().frame.contains(shown.adjusted(-200, -200, 200, 200));
         }));
         EXPECT_EQ(end(SIGTERM), 0);
         EXPECT_TRUE(temporaryFiles().isEmpty());
-        EXPECT_EQ(exports().size(), before + 1);
-        for (const QString &file : exports())
-            EXPECT_FALSE(isSame(QImage(file), document(part))) << file.toStdString();
+        ASSERT_EQ(exports().size(), before + 1);
+        EXPECT_NE(isSame(exported(static_cast<int>(before)), document(part)), isEdited);
         start();
     }
 }

@@ -17,6 +17,7 @@
 #include "Threads/Background.h"
 
 #include <QDesktopServices>
+#include <QElapsedTimer>
 #include <QTimer>
 
 #include <chrono>
@@ -40,9 +41,13 @@ LibraryFlow::~LibraryFlow() = default;
 
 void LibraryFlow::openVisualLibrary()
 {
+    QElapsedTimer time;
+    time.start();
+    RuntimeLogger::log(QStringLiteral("openVisualLibrary items=%1").arg(m_services.library.items().size()));
     if (!m_window)
         m_window = std::make_unique<VisualMemoryLibraryWindow>(windowHost());
     m_window->present();
+    RuntimeLogger::log(QStringLiteral("openVisualLibrary presented elapsedMs=%1").arg(time.elapsed()));
     QTimer::singleShot(250ms, &m_services.library, &VisualMemoryLibrary::tidyUp); // when the window is there
 }
 

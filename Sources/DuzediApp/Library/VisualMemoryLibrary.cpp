@@ -4,6 +4,7 @@
 #include "Library/VisualMemoryAnalyzer.h"
 #include "Preferences/Retention.h"
 #include "Shell/Log/RuntimeLogger.h"
+#include "Storage/Files.h"
 #include "Threads/Background.h"
 
 #include <QElapsedTimer>
@@ -79,6 +80,7 @@ void VisualMemoryLibrary::cleanUp(const AppPreferences &preferences, std::functi
         QElapsedTimer time;
         time.start();
         removeUnplacedItems(store.rootDirectory());
+        removeStagedFiles(store.thumbnailDirectory());
         store.compact();
         const auto result = thenTidyUp([&] { return store.cleanupMissingFiles(); }, store, preferences);
         RuntimeLogger::log(
