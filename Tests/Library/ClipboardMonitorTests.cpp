@@ -108,7 +108,20 @@ TEST_F(ClipboardMonitor, ReadsCopiedPictureFilesButNoPipes)
     settle();
     copy({{"text/uri-list", QUrl::fromLocalFile(file.fileName()).toEncoded() + "\r\n"}, {"text/plain", "a.png"}});
     settle();
-    EXPECT_THAT(copied, ElementsAre("image 40"));
+    EXPECT_THAT(copied, ElementsAre(QUrl::fromLocalFile(pipe).toString(), "image 40")); // its name is a text
+}
+
+TEST_F(ClipboardMonitor, ReadsTextsInWhicheverFormTheyAreOffered)
+{
+    for (const QString &format : QStringList{"UTF8_STRING", "text/plain;charset=utf-8", "text/plain"}) {
+        QProcess other;
+        other.start("xclip", {"-quiet", "-selection", "clipboard", "-target", format});
+        other.write("Grüße as " + format.toUtf8());
+        other.closeWriteChannel();
+        EXPECT_TRUE(waitUntil([&] { return copied.contains("Grüße as " + format); })) << format.toStdString();
+        other.kill();
+        other.waitForFinished();
+    }
 }
 
 TEST_F(ClipboardMonitor, GoesOnAfterAProgramThatNeverAnswers)

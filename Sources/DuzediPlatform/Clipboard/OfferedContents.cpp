@@ -21,7 +21,7 @@ QList<QByteArray> offeredImageFormats(const QList<QByteArray> &offered)
 
 QString readOfferedText(SelectionReader &reader, const QList<QByteArray> &offered)
 {
-    for (const char *format : {"UTF8_STRING", "text/plain;charset=utf-8"}) {
+    for (const char *format : {"UTF8_STRING", "text/plain;charset=utf-8", "text/plain"}) {
         if (offered.contains(format))
             return QString::fromUtf8(reader.read(format).value_or(QByteArray()));
     }
