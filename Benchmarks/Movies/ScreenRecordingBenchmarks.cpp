@@ -146,6 +146,8 @@ void screenGrabbing(benchmark::State &state, const char *kind)
                                     "veryfast",
                                     "-crf",
                                     "20",
+                                    "-rc-lookahead",
+                                    "3",
                                     "-subq",
                                     "1",
                                     "-bf",

@@ -125,8 +125,8 @@ TEST(Movie, TellsWhatIsWrong)
     Movie movie;
     MovieWriter empty(movie.path, movie.format);
     EXPECT_FALSE(empty.finish(1)) << "no picture";
-    EXPECT_TRUE(holdsNoMovie(firstMoviePicture(movie.path).error()));
-    EXPECT_FALSE(holdsNoMovie(firstMoviePicture(movie.folder.filePath("missing")).error()));
+    EXPECT_FALSE(firstMoviePicture(movie.path));
+    EXPECT_TRUE(firstMoviePicture(movie.folder.filePath("missing")).error().isMissing());
     EXPECT_FALSE(makeOrdinaryMovie(movie.folder.filePath("missing")));
     EXPECT_TRUE(MovieWriter(movie.folder.filePath("missing/movie.mp4"), movie.format).failure()->isMissing());
 

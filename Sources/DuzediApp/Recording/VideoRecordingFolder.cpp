@@ -45,8 +45,8 @@ std::vector<VideoRecordingFolder> VideoRecordingFolder::unfinished()
         const auto picture = firstMoviePicture(recording.moviePath(), {16, 16});
         if (!picture) {
             RuntimeLogger::log(QStringLiteral("Video recording can't be recovered error=") + picture.error().text());
-            if (holdsNoMovie(picture.error()))
-                folder.erase();
+            if (const QFileInfo file(recording.moviePath()); file.isFile() && file.size() == 0)
+                folder.erase(); // else somebody may still save something of it
             continue;
         }
         std::ignore = makeOrdinaryMovie(recording.moviePath()); // else it stays as it is, and plays

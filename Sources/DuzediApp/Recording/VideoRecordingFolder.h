@@ -10,8 +10,8 @@ namespace duzedi {
 class VideoRecordingFolder {
 public:
     [[nodiscard]] static tl::expected<VideoRecordingFolder, FileError> create(RecordingOutputFormat format);
-    /// Those that earlier runs have left, the oldest first, as ordinary movies. What surely holds no picture is cleared
-    /// away. Takes its time: not for the main thread.
+    /// Those that earlier runs have left, the oldest first, as ordinary movies. Empty ones are cleared away. Takes its
+    /// time: not for the main thread.
     [[nodiscard]] static std::vector<VideoRecordingFolder> unfinished();
 
     [[nodiscard]] const QString &moviePath() const { return m_moviePath; }

@@ -44,7 +44,7 @@ void MovieFile::begin()
         return;
     AVDictionary *options = nullptr;
     av_dict_set(&options, "movflags", "frag_keyframe+delay_moov+default_base_moof", 0);
-    av_dict_set(&options, "frag_duration", "1000000", 0); // microseconds: the most that a killed recording loses
+    av_dict_set(&options, "frag_duration", "500000", 0); // microseconds: about what a killed recording loses
     fail(avformat_write_header(m_file, &options));
     av_dict_free(&options);
     m_hasBegun = !failure();

@@ -27,17 +27,15 @@ ffmpeg::Frame firstFrame(AVFormatContext &file, int stream, int &result)
         result = avcodec_open2(codec.get(), decoder, nullptr);
     const ffmpeg::Packet packet(av_packet_alloc());
     ffmpeg::Frame frame(av_frame_alloc());
-    bool hasMore = true;
     while (result >= 0) {
         result = avcodec_receive_frame(codec.get(), frame.get());
-        if (result != AVERROR(EAGAIN) || !hasMore)
+        if (result != AVERROR(EAGAIN) && result != AVERROR_INVALIDDATA) // what is damaged has no picture, the rest may
             break;
-        result = av_read_frame(&file, packet.get());
-        hasMore = result >= 0;
-        if (!hasMore)
-            result = avcodec_send_packet(codec.get(), nullptr); // gives out what it still holds
+        result = 0;
+        if (av_read_frame(&file, packet.get()) < 0)
+            avcodec_send_packet(codec.get(), nullptr); // gives out what it still holds
         else if (packet->stream_index == stream)
-            result = avcodec_send_packet(codec.get(), packet.get());
+            avcodec_send_packet(codec.get(), packet.get());
         av_packet_unref(packet.get());
     }
     return frame;
@@ -158,11 +156,6 @@ QSize movieSize(const QString &path)
         return {};
     const AVStream &pictures = *file->streams[stream];
     return turned({pictures.codecpar->width, pictures.codecpar->height}, quarterTurns(pictures));
-}
-
-bool holdsNoMovie(const FileError &error)
-{
-    return error.code.category() != std::generic_category();
 }
 
 tl::expected<void, FileError> makeOrdinaryMovie(const QString &path)

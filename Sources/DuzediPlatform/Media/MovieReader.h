@@ -13,9 +13,6 @@ namespace duzedi {
 /// Of the movie as it is shown; empty when the file is none.
 [[nodiscard]] QSize movieSize(const QString &path);
 
-/// Whether a file could be read, but is no movie, or one that was cut off before its first picture.
-[[nodiscard]] bool holdsNoMovie(const FileError &error);
-
 /// Rewrites a movie as the ordinary kind that every player and editor knows. What a killed process left behind is as
 /// long as it could be written. After a failure, as on a full disk, the file is as it was.
 [[nodiscard]] tl::expected<void, FileError> makeOrdinaryMovie(const QString &path);

@@ -80,7 +80,8 @@ public:
         settings.max_b_frames = 0; // with real times they confuse the movie's length
         settings.thread_count = 4;
         // What is on a screen moves by whole pixels: looking for parts of them finds nothing and takes long.
-        m_encoder.open({{"preset", "veryfast"}, {"crf", "20"}, {"subq", "1"}});
+        // The encoder holds back as many pictures as it looks ahead: a killed recording would lose them.
+        m_encoder.open({{"preset", "veryfast"}, {"crf", "20"}, {"subq", "1"}, {"rc-lookahead", "3"}});
     }
 
     void update(const QImage &picture, QPoint corner)

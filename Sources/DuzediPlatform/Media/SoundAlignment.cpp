@@ -21,9 +21,9 @@ SoundAlignment::Fit SoundAlignment::fit(double time, std::int64_t samples)
         m_late = 0;
     } else {
         m_late += (static_cast<double>(late) - m_late) * smoothing;
-        // One sample a block corrects a hundred times what cards go wrong, and nobody hears it.
-        if (std::abs(m_late) > tolerance * m_rate)
-            fit.length += m_late > 0 ? 1 : -1;
+        // At most one sample in two hundred: nobody hears it, and cards go much less wrong.
+        const std::int64_t limit = std::max<std::int64_t>(samples / 200, 1);
+        fit.length += std::clamp(static_cast<std::int64_t>(m_late / (tolerance * m_rate)), -limit, limit);
     }
     m_end += fit.silence + fit.length;
     return fit;
