@@ -3,6 +3,7 @@
 
 #include <QDir>
 #include <QTemporaryDir>
+#include <QUrl>
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -61,16 +62,49 @@ TEST_F(Wallpapers, SmallOnesAreBetterThanNone)
 
 TEST_F(Wallpapers, DesktopsNameAFileAFolderOrASlideShow)
 {
-    const QString file = add("a.png", {90, 60});
-    add("Kde/contents/images/10x10.png", {10, 10});
-    const QString large = add("Kde/contents/images/900x900.png", {900, 900});
-    QFile slides(folder.filePath("slides.xml"));
-    ASSERT_TRUE(slides.open(QIODevice::WriteOnly));
-    slides.write("<background><static><file>/gone.png</file></static><static><file>" + file.toUtf8()
-                 + "</file></static>");
-    slides.close();
+    const QString file = add("a b%20c.png", {90, 60});
+    const QString wide = add("Kde/contents/images/160x90.png", {160, 90});
+    add("Kde/contents/images/320x180.png", {320, 180});
+    add("Kde/contents/images/90x160.png", {90, 160});
+    const auto slides = [&](const QString &contents) {
+        QFile show(folder.filePath("slides.xml"));
+        EXPECT_TRUE(show.open(QIODevice::WriteOnly));
+        show.write("<background><static><file>/gone.png</file></static><static><file>" + contents.toUtf8()
+                   + "</file></static></background>");
+        return show.fileName();
+    };
 
-    EXPECT_EQ(wallpaperPicture(file), file);
-    EXPECT_EQ(wallpaperPicture(folder.filePath("Kde")), large);
-    EXPECT_EQ(wallpaperPicture(slides.fileName()), file);
+    constexpr QSize screen(120, 70);
+    EXPECT_EQ(wallpaperPicture(file, screen), file);
+    EXPECT_EQ(wallpaperPicture("file://" + file, screen), file);
+    EXPECT_EQ(wallpaperPicture(QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded), screen), file);
+    EXPECT_EQ(wallpaperPicture(folder.filePath("Kde"), screen), wide);
+    EXPECT_EQ(wallpaperPicture(slides(file), screen), file);
+    const QString sizes = "\n <size width='50' height='50'>%1</size>\n <size width='1920' height='1080'>%2</size>\n";
+    EXPECT_EQ(wallpaperPicture(slides(sizes.arg(file, wide)), screen), wide);
+}
+
+TEST(DesktopWallpaper, XfceHasOneForEachWorkspaceOfEachMonitor)
+{
+    QVariantMap settings{{"/backdrop/screen0/monitor0/last-image", "/usual.svg"},
+                         {"/backdrop/screen0/monitorHDMI-1/workspace0/last-image", "/first.png"},
+                         {"/backdrop/screen0/monitorHDMI-1/workspace0/image-style", 5},
+                         {"/backdrop/screen0/monitorHDMI-1/workspace1/last-image", "/second.png"}};
+    EXPECT_EQ(xfceWallpaper(settings, "HDMI-1", 1), "/first.png") << "the same on all, unless the user says so";
+    EXPECT_EQ(xfceWallpaper(settings, "DP-1", 0), "/usual.svg");
+    settings["/backdrop/single-workspace-mode"] = false;
+    EXPECT_EQ(xfceWallpaper(settings, "HDMI-1", 1), "/second.png");
+    settings["/backdrop/screen0/monitorHDMI-1/workspace0/image-style"] = 0;
+    EXPECT_EQ(xfceWallpaper(settings, "HDMI-1", 0), "") << "a plain colour";
+}
+
+TEST(DesktopWallpaper, KdeHasOneForEachScreen)
+{
+    const QByteArray screens = R"([{"x":0,"y":0,"plugin":"org.kde.image","image":""},
+                                   {"x":1920,"y":0,"plugin":"org.kde.slideshow","image":"file:///b.png"},
+                                   {"x":3840,"y":0,"plugin":"org.kde.color","image":""}])";
+    EXPECT_EQ(kdeWallpaper(screens, {0, 0}, "/usual"), "/usual");
+    EXPECT_EQ(kdeWallpaper(screens, {1920, 0}, "/usual"), "file:///b.png");
+    EXPECT_EQ(kdeWallpaper(screens, {3840, 0}, "/usual"), "");
+    EXPECT_EQ(kdeWallpaper("", {0, 0}, "/usual"), "/usual") << "it doesn't answer";
 }

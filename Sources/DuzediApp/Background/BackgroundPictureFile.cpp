@@ -11,7 +11,7 @@ namespace {
 
 QImage desktopWallpaper(const ScreenInfo &screen)
 {
-    const QImage named = readPicture(desktopWallpaperFile(screen.name));
+    const QImage named = readPicture(desktopWallpaperFile(screen));
     return named.isNull() ? rootPicture(screen.pixels) : named;
 }
 

@@ -3,8 +3,11 @@
 #include "Imaging/PictureFile.h"
 
 #include <QCollator>
+#include <QDateTime>
 #include <QDirIterator>
+#include <QHash>
 #include <QImageReader>
+#include <QMutex>
 #include <QStandardPaths>
 
 #include <algorithm>
@@ -60,6 +63,38 @@ std::vector<Candidate> candidates(const QStringList &folders)
     return found;
 }
 
+/// The most suitable first. Looked for once: there may be hundreds of them, and they hardly ever change.
+std::vector<Candidate> sortedCandidates(const QStringList &folders)
+{
+    static QMutex mutex;
+    static QHash<QStringList, std::vector<Candidate>> known;
+    const QMutexLocker lock(&mutex);
+    std::vector<Candidate> &found = known[folders];
+    if (!found.empty())
+        return found;
+    found = candidates(folders);
+    QCollator names(QLocale::English); // without a language, numbers would be compared letter by letter
+    names.setNumericMode(true);
+    names.setCaseSensitivity(Qt::CaseInsensitive);
+    std::sort(found.begin(), found.end(), [&](const Candidate &a, const Candidate &b) {
+        const auto rank = [](const Candidate &one) { return std::pair(!one.fillsScreen(), one.orientation()); };
+        return rank(a) != rank(b) ? rank(a) < rank(b) : names.compare(a.name, b.name) < 0;
+    });
+    return found;
+}
+
+/// Kept, since reading a large picture takes its time.
+QImage thumbnail(const QString &path)
+{
+    static QMutex mutex;
+    static QHash<std::pair<QString, QDateTime>, QImage> known;
+    const QMutexLocker lock(&mutex);
+    QImage &image = known[{path, QFileInfo(path).lastModified()}];
+    if (image.isNull())
+        image = readPicture(path, thumbnailSize);
+    return image;
+}
+
 }
 
 QStringList folders()
@@ -73,19 +108,11 @@ QStringList folders()
 
 std::vector<SystemWallpaper> wallpapers(const QString &current, const QStringList &folders, int limit)
 {
-    std::vector<Candidate> found = candidates(folders);
-    QCollator names(QLocale::English); // without a language, numbers would be compared letter by letter
-    names.setNumericMode(true);
-    names.setCaseSensitivity(Qt::CaseInsensitive);
-    std::sort(found.begin(), found.end(), [&](const Candidate &a, const Candidate &b) {
-        const auto rank = [](const Candidate &one) { return std::pair(!one.fillsScreen(), one.orientation()); };
-        return rank(a) != rank(b) ? rank(a) < rank(b) : names.compare(a.name, b.name) < 0;
-    });
-
+    const std::vector<Candidate> found = sortedCandidates(folders);
     std::vector<SystemWallpaper> chosen;
     const auto add = [&](const QString &path, const QString &name) {
-        if (QImage thumbnail = readPicture(path, thumbnailSize); !thumbnail.isNull())
-            chosen.push_back({path, name, std::move(thumbnail)});
+        if (const QImage image = thumbnail(path); !image.isNull())
+            chosen.push_back({path, name, image});
     };
     const QString shown = QFileInfo(current).canonicalFilePath();
     if (!shown.isEmpty())

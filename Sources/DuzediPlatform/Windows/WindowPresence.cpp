@@ -1,5 +1,7 @@
 #include "Windows/WindowPresence.h"
 
+#include "Windows/CurrentWorkspace.h"
+
 #include <QGuiApplication>
 #include <QWindow>
 #include <private/qtx11extras_p.h>
@@ -32,17 +34,15 @@ void moveToCurrentWorkspace(const QWindow &window)
     XConnection *x = XConnection::ofThisThread();
     if (!x || !window.handle() || !QX11Info::isPlatformX11())
         return;
-    const auto cookie = xcb_get_property(*x, 0, x->root(), x->atom("_NET_CURRENT_DESKTOP"), XCB_ATOM_CARDINAL, 0, 1);
-    const XReply<xcb_get_property_reply_t> reply(xcb_get_property_reply(*x, cookie, nullptr));
-    const auto current = values(reply.get());
-    if (current.empty())
+    const auto current = currentWorkspace();
+    if (!current)
         return;
     xcb_client_message_event_t wish{};
     wish.response_type = XCB_CLIENT_MESSAGE;
     wish.format = 32;
     wish.window = static_cast<XWindow>(window.winId());
     wish.type = x->atom("_NET_WM_DESKTOP");
-    wish.data.data32[0] = current.front();
+    wish.data.data32[0] = *current;
     wish.data.data32[1] = 1; // asked by a program
     xcb_send_event(*x, 0, x->root(), XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY | XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT,
                    reinterpret_cast<const char *>(&wish));

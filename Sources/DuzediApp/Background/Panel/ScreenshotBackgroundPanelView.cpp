@@ -178,8 +178,9 @@ QWidget *ScreenshotBackgroundPanelView::wallpaperStrip(const ScreenInfo &screen)
     for (int i = 0; i < count; ++i)
         tiles.push_back(new PanelTile({56, 40}, 8, empty));
     QWidget *row = panelRow({tiles.begin(), tiles.end()}, 7);
-    const auto find = [name = screen.name] {
-        return SystemWallpaperCatalog::wallpapers(desktopWallpaperFile(name), SystemWallpaperCatalog::folders(), count);
+    const auto find = [screen] {
+        return SystemWallpaperCatalog::wallpapers(desktopWallpaperFile(screen), SystemWallpaperCatalog::folders(),
+                                                  count);
     };
     inBackground(this, find, [this, tiles, row](const std::vector<SystemWallpaper> &wallpapers) {
         row->setVisible(!wallpapers.empty());
