@@ -85,7 +85,7 @@ TEST(Movie, IsAsLongAsTheRecordingThoughLittleChanges)
 TEST(Movie, PaintsOverOnePictureOnly)
 {
     Movie movie;
-    movie.format.size = {160, 100};
+    movie.format.size = {164, 100};
     MovieWriter writer(movie.path, movie.format);
     writer.update(plain(Qt::white), {});
     writer.writePicture(0, {{QRect(40, 20, 60, 40), [](QImage &part) { part.fill(Qt::black); }}});
@@ -96,6 +96,7 @@ TEST(Movie, PaintsOverOnePictureOnly)
     EXPECT_EQ(first->size(), movie.format.size);
     EXPECT_TRUE(isLike(first->pixelColor(60, 40), Qt::black));
     EXPECT_TRUE(isLike(first->pixelColor(30, 15), Qt::white));
+    EXPECT_TRUE(isLike(first->pixelColor(163, 99), Qt::white));
 
     const QString second = movie.folder.filePath("second.png");
     QProcess::execute("ffmpeg", {"-v", "error", "-ss", "1.5", "-i", movie.path, "-frames:v", "1", second});

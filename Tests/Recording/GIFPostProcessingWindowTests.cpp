@@ -29,7 +29,7 @@ TEST(GIFPostProcessingWindow, FinishesAnExportAlthoughItIsClosed)
     EXPECT_FALSE(window.isVisible());
     EXPECT_EQ(closed, 0);
 
-    window.finishExportFailure("full");
+    window.showFailure("full");
     window.show();
     window.close();
     EXPECT_EQ(closed, 1);

@@ -2,6 +2,7 @@
 
 #include "Controller/ExportResults.h"
 #include "Controller/FlowHost.h"
+#include "Controller/LiveRegion.h"
 #include "Controller/ScreenshotEditing.h"
 #include "Controller/ThumbnailCards.h"
 #include "Imaging/PictureFile.h"
@@ -86,26 +87,16 @@ void LongshotFlow::handleHotkey()
 
 void LongshotFlow::start()
 {
-    m_host.prepareCapture([this] {
-        m_services.editing.setAside();
-        SelectionOverlayConfiguration overlay;
-        overlay.prompt = text(L10nKey::overlayPromptLongshot);
-        overlay.smartSnapEnabled = false;
-        overlay.waitForCleanSnapshotBeforeConfirm = false;
-        m_services.regions.begin({.state = AppViewState::previewingLongshot,
-                                  .hidesDesktopIcons = m_host.preferences().autoHideDesktopIconsForLongshot,
-                                  .overlay = overlay,
-                                  .selected = [this](const SelectedRegion &region) { begin(region); },
-                                  .cancelled = [this] { m_services.editing.showWindow(); }});
-    });
+    selectLiveRegion(m_host, m_services.regions, m_services.editing,
+                     {.state = AppViewState::previewingLongshot,
+                      .prompt = L10nKey::overlayPromptLongshot,
+                      .hidesDesktopIcons = m_host.preferences().autoHideDesktopIconsForLongshot,
+                      .selected = [this](const SelectedRegion &region) { begin(region); }});
 }
 
 void LongshotFlow::begin(const SelectedRegion &region)
 {
-    SelectedRegion kept = region;
-    kept.selection.overlay.reset(); // it would cover the page
-    kept.selection.screenSnapshotImage = {};
-    m_capture = std::make_unique<Capture>(kept);
+    m_capture = std::make_unique<Capture>(region);
     m_capture->activity = m_host.activities().begin(AppViewState::capturingLongshot, [this] { stop(); });
     connect(&m_capture->bar, &LongshotControlBarView::stopChosen, this, &LongshotFlow::stop, Qt::QueuedConnection);
     connect(&m_capture->bar, &LongshotControlBarView::cancelChosen, this, &LongshotFlow::cancel, Qt::QueuedConnection);

@@ -3,7 +3,6 @@
 #include "Background/BackgroundPreset.h"
 #include "Background/Panel/PanelMiniatures.h"
 #include "Glass/GlassAppearance.h"
-#include "Glass/GlassContainer.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassIconButton.h"
 #include "Glass/GlassLabel.h"
@@ -13,23 +12,18 @@
 #include "Recording/TimelineTrimControl.h"
 #include "Shell/Texts/LocalizationStore.h"
 
-#include <QCloseEvent>
 #include <QGridLayout>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPainter>
-#include <QProgressBar>
-#include <QPushButton>
 
 #include <algorithm>
-#include <cmath>
 
 namespace duzedi {
 
 namespace {
 
 constexpr int controlsWidth = 330;
-constexpr int controlsMargin = 18;
 constexpr int previewMargin = 24;
 
 QLabel *timeLabel()
@@ -90,63 +84,14 @@ private:
 };
 
 GIFPostProcessingWindow::GIFPostProcessingWindow(FrameFileReader frames, const GIFRecordingDraft &draft)
-    : m_model(std::move(frames), draft)
+    : PostProcessingWindow(L10nKey::gifEditorTitle, L10nKey::gifEditorExport)
+    , m_model(std::move(frames), draft)
 {
-    auto *columns = new QHBoxLayout(this);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(0);
-    columns->addWidget(controls());
-    columns->addWidget(preview(), 1);
+    setContent({.width = controlsWidth, .heading = L10nKey::gifEditorHeading, .widgets = {segment(), background()}},
+               preview());
+    connect(this, &PostProcessingWindow::exportChosen, &m_model, &GIFPostProcessingModel::stopPlayback);
     connect(&m_model, &GIFPostProcessingModel::selectionChanged, this, &GIFPostProcessingWindow::showSelection);
     showSelection();
-    setExporting(false);
-    followLanguage(this, [this] { setWindowTitle(text(L10nKey::gifEditorTitle)); });
-}
-
-QWidget *GIFPostProcessingWindow::controls()
-{
-    auto *column = new GlassContainer(glassControlGroupStyle(0));
-    column->setFixedWidth(controlsWidth);
-    auto *items = new QVBoxLayout(column);
-    items->setContentsMargins(controlsMargin, controlsMargin, controlsMargin, controlsMargin);
-    items->setSpacing(18);
-    items->addWidget(glassLabel(text(L10nKey::gifEditorHeading), 17, QFont::DemiBold));
-    items->addWidget(segment());
-    items->addWidget(background());
-    items->addStretch();
-
-    m_progress = new QWidget;
-    auto *progress = new QVBoxLayout(m_progress);
-    progress->setContentsMargins(0, 0, 0, 0);
-    progress->setSpacing(6);
-    m_percentage = timeLabel();
-    m_bar = new QProgressBar;
-    m_bar->setRange(0, 1000);
-    m_bar->setTextVisible(false);
-    m_bar->setFixedHeight(6);
-    progress->addLayout(row(
-        {glassLabel(text(L10nKey::gifEditorExporting), 12, QFont::Normal, GlassTextLevel::secondary)}, {m_percentage}));
-    progress->addWidget(m_bar);
-    items->addWidget(m_progress);
-
-    m_cancel = new QPushButton(text(L10nKey::genericCancel));
-    m_export = new QPushButton;
-    m_export->setDefault(true);
-    m_export->setAutoDefault(true);
-    connect(m_cancel, &QPushButton::clicked, this, &GIFPostProcessingWindow::cancelChosen);
-    connect(m_export, &QPushButton::clicked, this, [this] {
-        m_model.stopPlayback();
-        m_error->hide();
-        setExporting(true);
-        Q_EMIT exportChosen(m_model.options());
-    });
-    items->addLayout(row({m_cancel}, {m_export}));
-    m_error = glassLabel({}, 12);
-    m_error->setWordWrap(true);
-    m_error->setStyleSheet(QStringLiteral("color: #ff3b30"));
-    m_error->hide();
-    items->addWidget(m_error);
-    return column;
 }
 
 QWidget *GIFPostProcessingWindow::segment()
@@ -244,40 +189,6 @@ QWidget *GIFPostProcessingWindow::playButton()
     items->setContentsMargins(0, 0, 0, 1);
     items->addWidget(button);
     return holder;
-}
-
-void GIFPostProcessingWindow::setExportProgress(double progress)
-{
-    const double shown = std::clamp(progress, 0.0, 1.0);
-    m_bar->setValue(static_cast<int>(shown * m_bar->maximum()));
-    m_percentage->setText(QStringLiteral("%1%").arg(std::lround(100 * shown)));
-}
-
-void GIFPostProcessingWindow::finishExportFailure(const QString &message)
-{
-    setExporting(false);
-    m_error->setText(message);
-    m_error->show();
-}
-
-void GIFPostProcessingWindow::closeEvent(QCloseEvent *event)
-{
-    if (m_export->isEnabled()) {
-        PostProcessingWindow::closeEvent(event);
-        return;
-    }
-    event->ignore();
-    hide();
-}
-
-void GIFPostProcessingWindow::setExporting(bool isExporting)
-{
-    setExportProgress(0);
-    m_progress->setVisible(isExporting);
-    m_cancel->setDisabled(isExporting);
-    m_export->setDisabled(isExporting);
-    m_export->setDefault(!isExporting);
-    m_export->setText(text(isExporting ? L10nKey::gifEditorExportRunning : L10nKey::gifEditorExport));
 }
 
 void GIFPostProcessingWindow::showSelection()

@@ -31,18 +31,19 @@ void paintRecordButton(QPainter &painter, const QRectF &rect, const QColor &)
 }
 
 RecordingOptionsBarView::RecordingOptionsBarView(const Rect &selection, const ScreenInfo &screen,
-                                                 const RecordingOptions &options, bool offersVideo)
+                                                 const RecordingOptions &options)
     : OverlayControlPanel(14)
     , m_bounds(screen.frame)
+    , m_selection(selection)
     , m_options(options)
     , m_row(new QHBoxLayout(this))
 {
     using Format = RecordingOutputFormat;
     using Audio = RecordingAudioMode;
     using Quality = RecordingQuality;
-    if (!offersVideo)
-        m_options.outputFormat = Format::gif;
     const auto isGIF = [this] { return m_options.outputFormat == Format::gif; };
+    if (isGIF())
+        m_options.audioMode = Audio::none;
     const auto one = [this](L10nKey title, const char *symbol, auto RecordingOptions::*member, auto value) {
         return Choice{title, symbol, [=, this] { return m_options.*member == value; },
                       [=, this] { m_options.*member = value; }};
@@ -50,28 +51,26 @@ RecordingOptionsBarView::RecordingOptionsBarView(const Rect &selection, const Sc
 
     m_row->setContentsMargins(12, 7, 12, 7);
     m_row->setSpacing(6);
-    if (offersVideo) {
-        m_row->addWidget(group({{L10nKey::recordingOptionsGIF, "photo.stack", isGIF,
-                                 [this] {
-                                     m_options.outputFormat = Format::gif;
-                                     m_options.audioMode = Audio::none;
-                                 }},
-                                {L10nKey::recordingOptionsVideo, "video.fill", [isGIF] { return !isGIF(); },
-                                 [this, isGIF] {
-                                     if (isGIF())
-                                         m_options.outputFormat = Format::mp4;
-                                 }}}));
-        const auto addForVideo = [&](const std::vector<Choice> &choices) {
-            m_forVideo += group(choices);
-            m_row->addWidget(m_forVideo.last());
-        };
-        addForVideo({one(L10nKey::recordingOptionsMP4, nullptr, &RecordingOptions::outputFormat, Format::mp4),
-                     one(L10nKey::recordingOptionsMOV, nullptr, &RecordingOptions::outputFormat, Format::mov)});
-        addForVideo(
-            {one(L10nKey::recordingOptionsAudioNone, "speaker.slash.fill", &RecordingOptions::audioMode, Audio::none),
-             one(L10nKey::recordingOptionsAudioSystem, "speaker.wave.2.fill", &RecordingOptions::audioMode,
-                 Audio::system)});
-    }
+    m_row->addWidget(group({{L10nKey::recordingOptionsGIF, "photo.stack", isGIF,
+                             [this] {
+                                 m_options.outputFormat = Format::gif;
+                                 m_options.audioMode = Audio::none;
+                             }},
+                            {L10nKey::recordingOptionsVideo, "video.fill", [isGIF] { return !isGIF(); },
+                             [this, isGIF] {
+                                 if (isGIF())
+                                     m_options.outputFormat = Format::mp4;
+                             }}}));
+    const auto addForVideo = [&](const std::vector<Choice> &choices) {
+        m_forVideo += group(choices);
+        m_row->addWidget(m_forVideo.last());
+    };
+    addForVideo({one(L10nKey::recordingOptionsMP4, nullptr, &RecordingOptions::outputFormat, Format::mp4),
+                 one(L10nKey::recordingOptionsMOV, nullptr, &RecordingOptions::outputFormat, Format::mov)});
+    addForVideo(
+        {one(L10nKey::recordingOptionsAudioNone, "speaker.slash.fill", &RecordingOptions::audioMode, Audio::none),
+         one(L10nKey::recordingOptionsAudioSystem, "speaker.wave.2.fill", &RecordingOptions::audioMode,
+             Audio::system)});
     m_row->addWidget(
         group({one(L10nKey::recordingOptionsQualityLow, nullptr, &RecordingOptions::quality, Quality::low),
                one(L10nKey::recordingOptionsQualityMedium, nullptr, &RecordingOptions::quality, Quality::medium),
@@ -85,11 +84,11 @@ RecordingOptionsBarView::RecordingOptionsBarView(const Rect &selection, const Sc
     m_row->addWidget(cancel);
     addStartButton();
     choose([] {});
-    accompany(selection);
 }
 
 void RecordingOptionsBarView::accompany(const Rect &selection)
 {
+    m_selection = selection;
     const Size size{sizeOf(panelSizeHint()).width, barHeight};
     place(OverlayAccessoryLayout::frameBelowOrAbove(selection, m_bounds, size, {.toSelection = 10, .toEdges = 16}));
 }
@@ -141,11 +140,7 @@ void RecordingOptionsBarView::choose(const std::function<void()> &change)
         refresh();
     for (QWidget *widget : m_forVideo)
         widget->setVisible(m_options.outputFormat != RecordingOutputFormat::gif);
-    // Its middle stays where it is.
-    const Rect before = frame();
-    const double width = sizeOf(panelSizeHint()).width;
-    if (before.width != width && isVisible())
-        place(Rect{before.midX() - width / 2, before.y, width, before.height}.movedInside(m_bounds));
+    accompany(m_selection); // it is wider for a video
 }
 
 void RecordingOptionsBarView::keyPressEvent(QKeyEvent *event)

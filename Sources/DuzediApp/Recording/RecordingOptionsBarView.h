@@ -17,8 +17,7 @@ class RecordingOptionsBarView : public OverlayControlPanel {
     Q_OBJECT
 
 public:
-    RecordingOptionsBarView(const Rect &selection, const ScreenInfo &screen, const RecordingOptions &options,
-                            bool offersVideo);
+    RecordingOptionsBarView(const Rect &selection, const ScreenInfo &screen, const RecordingOptions &options);
 
     /// The region has moved.
     void accompany(const Rect &selection);
@@ -44,6 +43,7 @@ private:
     void choose(const std::function<void()> &change);
 
     Rect m_bounds; // of the screen
+    Rect m_selection;
     RecordingOptions m_options;
     QHBoxLayout *m_row;
     QList<QWidget *> m_forVideo;
