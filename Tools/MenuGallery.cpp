@@ -109,7 +109,7 @@ int main(int argc, char **argv)
     // A recording that the icon shows and stops.
     const auto setState = [&](AppViewState newState) {
         state = newState;
-        menu->updateIcon(state, false);
+        menu->updateIcon(state);
     };
     host.actions[StatusBarContextMenuAction::startGIFRegion] = [&] {
         menu->closePopover();

@@ -136,11 +136,9 @@ TEST(VisualMemoryQuickThumbnail, ShowsCopiedTextAsOneParagraph)
     EXPECT_EQ(VisualMemoryQuickThumbnail{item}.previewText(), "Summary");
 }
 
-TEST(StatusItem, StopsARecordingAlsoWhenItsIconDoesNotSaySo)
+TEST(StatusItem, ShowsThatItStopsARecording)
 {
-    EXPECT_EQ(statusItemIconStyle(AppViewState::recordingGif, false), StatusItemIconStyle::stop);
-    EXPECT_EQ(statusItemIconStyle(AppViewState::recordingGif, true), StatusItemIconStyle::app);
-    EXPECT_EQ(statusItemIconStyle(AppViewState::capturingLongshot, true), StatusItemIconStyle::stop);
+    EXPECT_EQ(statusItemIconStyle(AppViewState::recordingGif), StatusItemIconStyle::stop);
     EXPECT_EQ(statusItemClick(AppViewState::recordingGif), StatusItemClick::stopActiveOperation);
 }
 

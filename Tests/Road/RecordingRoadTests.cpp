@@ -1,8 +1,12 @@
 #include "Road.h"
 
+#include "Media/MovieReader.h"
 #include "Windows/ProgramWindows.h"
 
+#include <QClipboard>
+#include <QDirIterator>
 #include <QElapsedTimer>
+#include <QGuiApplication>
 #include <QImageReader>
 
 #include <algorithm>
@@ -35,21 +39,27 @@ struct RecordingRoad : Road {
         ASSERT_TRUE(waitUntil([&] { return sinceBegun.hasExpired(1000); }));
     }
 
+    /// The windows in which recordings are finished, the one in front last.
+    [[nodiscard]] std::vector<QRect> finished() const
+    {
+        std::vector<QRect> found;
+        for (const DesktopWindow &shown : windows()) {
+            if (shown.frame.width() >= 900)
+                found.push_back(shown.frame);
+        }
+        return found;
+    }
+
     /// In the window that opens for what was recorded.
     void chooseExport()
     {
-        QRect window;
-        ASSERT_TRUE(waitUntil([&] {
-            for (const DesktopWindow &shown : windows())
-                window = shown.frame.width() >= 900 ? shown.frame : window;
-            return !window.isNull();
-        }));
-        const QPoint button = window.bottomLeft() + QPoint(270, -32);
+        ASSERT_TRUE(waitUntil([&] { return !finished().empty(); }));
+        const QPoint button = finished().back().bottomLeft() + QPoint(270, -32);
         ASSERT_TRUE(waitUntil([&] { return VirtualDesktop::shared().screenshot().pixelColor(button).blue() > 180; }));
         input.click(button);
     }
 
-    [[nodiscard]] QString recordings() const { return home.filePath(".local/share/Ruzidizo/Recordings"); }
+    [[nodiscard]] QString kept(const QString &kind) const { return home.filePath(".local/share/Ruzidizo/" + kind); }
 };
 
 TEST_F(RecordingRoad, ARecordingOutlivesTheProgramAndBecomesAGIF)
@@ -67,8 +77,46 @@ TEST_F(RecordingRoad, ARecordingOutlivesTheProgramAndBecomesAGIF)
     const QColor shown = gif.read().pixelColor(50, 50); // one of 255, where the document has them all
     const QColor meant = document(part).pixelColor(50, 50);
     EXPECT_LT(qAbs(shown.red() - meant.red()) + qAbs(shown.green() - meant.green()), 60);
-    EXPECT_TRUE(waitUntil([&] { return QDir(recordings()).isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return QDir(kept("Recordings")).isEmpty(); }));
     EXPECT_TRUE(waitUntil([&] { return recentExports().size() == 1; }));
+}
+
+TEST_F(RecordingRoad, OfTwoVideosOneIsExportedAndOneIsDropped)
+{
+    restartWith(R"({"exportAfterCopy": true, "recordingOptions": {"outputFormat": "mov", "quality": "high",
+                    "audioMode": "none", "showsCursor": false, "showsClickEffects": false}})");
+    record();
+    ASSERT_TRUE(waitUntil([&] {
+        QDirIterator movies(kept("Movies"), {"*.mov"}, QDir::Files, QDirIterator::Subdirectories);
+        return movies.hasNext() && movies.nextFileInfo().size() > 0;
+    }));
+    end(SIGKILL);
+    launch();
+    ASSERT_TRUE(waitUntil([&] { return finished().size() == 1; }));
+    const auto begun = logged("state=recordingGif");
+    record();
+    ASSERT_TRUE(waitUntil([&] { return logged("state=recordingGif") > begun; }));
+    input.key("ctrl+alt+2");
+    ASSERT_TRUE(waitUntil([&] { return finished().size() == 2; }));
+    EXPECT_EQ(QDir(kept("Movies")).count(), 2 + 2); // with the two that every folder has
+    const QPoint cancel = finished().back().bottomLeft() + QPoint(50, -32);
+    ASSERT_TRUE(waitUntil([&] {
+        input.click(cancel);
+        return finished().size() == 1;
+    }));
+
+    chooseExport();
+    waitForExport();
+    ASSERT_EQ(exports().size(), 1);
+    EXPECT_TRUE(exports().front().endsWith(".mov"));
+    const auto picture = firstMoviePicture(exports().front());
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->size(), part.size());
+    const QColor shown = picture->pixelColor(50, 50);
+    const QColor meant = document(part).pixelColor(50, 50);
+    EXPECT_LT(qAbs(shown.red() - meant.red()) + qAbs(shown.green() - meant.green()), 60);
+    EXPECT_TRUE(waitUntil([&] { return QGuiApplication::clipboard()->text().endsWith(".mov"); }));
+    EXPECT_TRUE(waitUntil([&] { return QDir(kept("Movies")).isEmpty() && recentExports().size() == 1; }));
 }
 
 TEST_F(RecordingRoad, TheChosenWindowGetsTheKeyboard)

@@ -258,7 +258,7 @@ void AppController::showState()
 {
     const AppViewState icon = m_activities.iconState();
     if (icon != std::exchange(m_shownIcon, icon))
-        m_statusBar.updateIcon(icon, false);
+        m_statusBar.updateIcon(icon);
     const AppViewState state = m_activities.state();
     if (state == std::exchange(m_shownState, state))
         return;

@@ -96,9 +96,9 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
 
 StatusBarController::~StatusBarController() = default;
 
-void StatusBarController::updateIcon(AppViewState state, bool usesSystemVideoRecordingControl)
+void StatusBarController::updateIcon(AppViewState state)
 {
-    const StatusItemIconStyle style = statusItemIconStyle(state, usesSystemVideoRecordingControl);
+    const StatusItemIconStyle style = statusItemIconStyle(state);
     log(QStringLiteral("update status item icon for state=%1 style=%2").arg(rawValue(state), rawValue(style)));
     m_statusItem.setIcon(statusItemIcon(style));
     m_statusItem.updateMenu();
@@ -120,11 +120,12 @@ void StatusBarController::handleClick(const Rect &anchor)
     if (ignoresClicks())
         return;
     log(QStringLiteral("status item tapped state=") + rawValue(m_host.state()));
-    if (m_host.presentEditingWindowsIfNeeded()) {
+    const StatusItemClick click = statusItemClick(m_host.state());
+    if (click != StatusItemClick::stopActiveOperation && m_host.presentEditingWindowsIfNeeded()) {
         closePopover();
         return;
     }
-    switch (statusItemClick(m_host.state())) {
+    switch (click) {
     case StatusItemClick::toggleMenu:
         if (!hasClosedPopover)
             togglePopover(anchor);

@@ -25,7 +25,7 @@ public:
     ~StatusBarController() override;
 
     /// To be called with every change of the program's state, and with changes of the preferences.
-    void updateIcon(AppViewState state, bool usesSystemVideoRecordingControl);
+    void updateIcon(AppViewState state);
     /// Told where the pointer rests on the icon, until it is empty.
     void setMessage(const QString &message) { m_statusItem.setMessage(message); }
     /// To be called with every change of the library's items.

@@ -44,10 +44,9 @@ Behavior behavior(AppViewState state)
 
 }
 
-StatusItemIconStyle statusItemIconStyle(AppViewState state, bool usesSystemVideoRecordingControl)
+StatusItemIconStyle statusItemIconStyle(AppViewState state)
 {
-    const bool isRecording = state == AppViewState::recordingGif || state == AppViewState::pausedGif;
-    return isRecording && usesSystemVideoRecordingControl ? Icon::app : behavior(state).icon;
+    return behavior(state).icon;
 }
 
 StatusItemClick statusItemClick(AppViewState state)

@@ -8,8 +8,7 @@ DUZEDI_TEXT_ENUM(StatusItemIconStyle, app, stop, busy)
 
 enum class StatusItemClick { toggleMenu, closeMenu, stopActiveOperation };
 
-/// A recording that has a control bar of its own leaves the icon as it is.
-[[nodiscard]] StatusItemIconStyle statusItemIconStyle(AppViewState state, bool usesSystemVideoRecordingControl);
+[[nodiscard]] StatusItemIconStyle statusItemIconStyle(AppViewState state);
 [[nodiscard]] StatusItemClick statusItemClick(AppViewState state);
 
 }
