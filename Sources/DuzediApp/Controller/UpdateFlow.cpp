@@ -96,6 +96,10 @@ void UpdateFlow::update()
 void UpdateFlow::followStatus()
 {
     const UpdaterStatus &status = m_updater.status();
+    if (status.phase != Phase::awaitingInstall)
+        m_question.reset();
+    else if (!m_question)
+        m_question.emplace();
     if (!status.isWorking()) {
         const auto origin = std::exchange(m_origin, std::nullopt);
         m_isAwaited = origin == Origin::manual;

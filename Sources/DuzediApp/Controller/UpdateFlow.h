@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Controller/FlowHost.h"
+#include "Glass/OthersAbove.h"
 #include "Updater/AppUpdater.h"
 #include "Updates/AutomaticUpdateCheckStore.h"
 #include "Updates/UpdatePromptPreferenceStore.h"
@@ -58,6 +59,7 @@ private:
     bool m_isInstalled = false;
     QTimer m_timer;
     QPointer<UpdateAvailableWindow> m_window;
+    std::optional<OthersAbove> m_question; // for the password
 };
 
 }

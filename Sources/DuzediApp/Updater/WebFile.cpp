@@ -21,6 +21,18 @@ QNetworkRequest request(const WebFile &file)
     return result;
 }
 
+/// A disk that gets full first takes a part without a word.
+bool writeAll(QIODevice &target, QByteArrayView data)
+{
+    while (!data.isEmpty()) {
+        const qint64 written = target.write(data.data(), data.size());
+        if (written < 1)
+            return false;
+        data = data.sliced(written);
+    }
+    return true;
+}
+
 }
 
 void EndOfTransfer::operator()(QNetworkReply *reply) const
@@ -39,7 +51,7 @@ Transfer fetch(QNetworkAccessManager &network, const WebFile &file, QIODevice &t
     QObject::connect(reply, &QNetworkReply::readyRead, reply, [reply, &target, own, maximumSize = file.maximumSize] {
         const QByteArray data = reply->readAll();
         own->isTooLarge = target.pos() + data.size() > maximumSize;
-        if (!own->isTooLarge && target.write(data) != data.size())
+        if (!own->isTooLarge && !writeAll(target, data))
             own->message = target.errorString(); // the disk is full
         if (own->isTooLarge || !own->message.isEmpty())
             reply->abort();
