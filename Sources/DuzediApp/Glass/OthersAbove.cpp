@@ -8,7 +8,8 @@ OthersAbove::OthersAbove()
 {
     for (QWindow *window : QGuiApplication::topLevelWindows()) {
         // Small panels that no window manager knows stay where they are.
-        if (!window->flags().testFlag(Qt::WindowStaysOnTopHint) || window->flags().testFlag(Qt::BypassWindowManagerHint))
+        if (!window->flags().testFlag(Qt::WindowStaysOnTopHint)
+            || window->flags().testFlag(Qt::BypassWindowManagerHint))
             continue;
         window->setFlag(Qt::WindowStaysOnTopHint, false);
         m_lowered.emplace_back(window);
