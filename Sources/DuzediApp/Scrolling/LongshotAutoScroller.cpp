@@ -42,6 +42,12 @@ void LongshotAutoScroller::fetchPointer() const
     PointerState::moveTo(m_x, m_region.center());
 }
 
+std::optional<int> LongshotAutoScroller::pointerRow() const
+{
+    const QPoint position = PointerState::current(m_x).position;
+    return m_page.contains(position) ? std::optional(position.y() - m_region.top()) : std::nullopt;
+}
+
 bool LongshotAutoScroller::canTurn() const
 {
     const PointerState pointer = PointerState::current(m_x);

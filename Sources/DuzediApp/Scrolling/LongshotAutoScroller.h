@@ -16,6 +16,8 @@ public:
 
     /// Into the middle of the region.
     void fetchPointer() const;
+    /// Of the region, where the page may mark what lies under the pointer.
+    [[nodiscard]] std::optional<int> pointerRow() const;
     /// The pointer is where the wheel moves the page and nothing else.
     [[nodiscard]] bool canTurn() const;
     /// By a step, or by less where the page must not move so far; by a notch at least.

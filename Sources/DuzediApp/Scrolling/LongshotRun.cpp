@@ -15,11 +15,13 @@ namespace {
 
 constexpr auto timeBetweenLooks = 15ms;
 constexpr auto timeAtRest = 100ms; // without a change: nothing moves any more
-constexpr auto timeToBegin = 200ms; // after a turn of the wheel
+constexpr auto timeToSettle = 250ms; // after a hand's scrolling, until the page marks what now lies under the pointer
+constexpr auto shortestAnswer = 200ms; // of a program, to a turn of the wheel
 constexpr auto longestUnrest = 1500ms; // where that can't be told
 constexpr auto timeToFindBack = 600ms; // for a hand that scrolls too far
 constexpr int unmatchedLimit = 5;
 constexpr int blankLimit = 8; // frames of nothing: whether the page still moves can't be seen
+constexpr int blankBeginning = 25; // turns of the wheel until something must appear
 constexpr qint64 memoryReserve = 400 << 20; // bytes, for the file and for other programs
 
 /// What programs can still use without swapping.
@@ -108,10 +110,12 @@ void LongshotRun::scrollOn()
         }
         setStatus(LongshotStatus::scrolling);
         // A slow program may still be about to move by the last turn: another whole one could lead too far.
-        if (m_still == 0)
+        if (m_still == 0 || m_page->isBlank()) {
+            m_turned = Clock::now();
             m_scroller.turn(m_page->largestStep());
-        else
+        } else if (m_still > 1) {
             m_scroller.nudge();
+        }
     }
     if (waitForRest())
         add(true);
@@ -127,10 +131,15 @@ void LongshotRun::followHand()
             setStatus(LongshotStatus::byHand);
         m_lastFit = Clock::now();
     }
-    if (m_watch.look() == RegionWatch::News::changed)
+    if (m_watch.look() == RegionWatch::News::changed) {
+        m_movedByHand = Clock::now();
+        add(false, false);
+    } else if (m_movedByHand && Clock::now() - *m_movedByHand >= timeToSettle) {
+        m_movedByHand.reset();
         add(false);
-    else
+    } else {
         std::this_thread::sleep_for(timeBetweenLooks);
+    }
 }
 
 /// False when there is no frame: the screen can't be read, or the run was stopped meanwhile.
@@ -147,10 +156,13 @@ bool LongshotRun::waitForRest()
         const RegionWatch::News news = m_watch.look();
         const Clock::time_point now = Clock::now();
         canBeRead = news != RegionWatch::News::failed;
-        if (news == RegionWatch::News::changed)
+        if (news == RegionWatch::News::changed) {
+            if (lastChange == begin)
+                m_answered = now;
             lastChange = now;
+        }
         const bool hasMoved = m_watch.sample() != before;
-        const bool rests = now - lastChange >= timeAtRest && now - begin >= timeToBegin;
+        const bool rests = now - lastChange >= timeAtRest && now - begin >= timeToAnswer(hasMoved);
         if ((rests && (!hasMoved || now - begin >= pace)) || now - begin >= longestUnrest)
             return canBeRead;
         // An animation never rests, but the page around it does.
@@ -165,14 +177,25 @@ bool LongshotRun::waitForRest()
     return false;
 }
 
-void LongshotRun::add(bool isStep)
+/// A busy program takes longer than usual: only one that stays silent in spite of all patience has nothing more to show.
+LongshotRun::Clock::duration LongshotRun::timeToAnswer(bool hasChanged) const
+{
+    const Clock::duration usual = shortestAnswer * (m_page->isBlank() ? 1 : m_still + 1);
+    return hasChanged ? usual : std::max(usual, 2 * m_slowestAnswer);
+}
+
+void LongshotRun::add(bool isStep, bool isAtRest)
 {
     if (availableMemory() < memoryReserve) {
         m_isOutOfMemory = true;
         return;
     }
-    const auto expected = isStep ? m_scroller.expectedShift() : std::nullopt;
-    const auto added = m_page->add(m_watch.picture(), m_watch.sample(), expected, isStep);
+    const auto added =
+        m_page->add(m_watch.picture(), m_watch.sample(),
+                    {.isStep = isStep,
+                     .expectedShift = isStep ? m_scroller.expectedShift() : std::nullopt,
+                     .isAtRest = isAtRest,
+                     .pointerRow = isStep ? std::nullopt : m_scroller.pointerRow()});
     m_isOutOfMemory = added.isOutOfMemory;
     if (added.overlap.kind == LongshotOverlap::Kind::unknown) {
         if (isStep) {
@@ -188,8 +211,8 @@ void LongshotRun::add(bool isStep)
     m_lastFit = Clock::now();
     if (!isStep)
         setStatus(LongshotStatus::byHand);
-    if (added.hasGrown) {
-        if (isStep)
+    if (added.hasChanged) {
+        if (isStep && added.overlap.kind == LongshotOverlap::Kind::moved)
             RuntimeLogger::log(QStringLiteral("longshot match accepted frame=%1 ").arg(m_page->frameCount())
                                + logText(added.overlap));
         showPreview();
@@ -200,6 +223,7 @@ void LongshotRun::add(bool isStep)
         stayStill();
     } else {
         m_scroller.learn(added.overlap.shift);
+        m_slowestAnswer = std::max(m_slowestAnswer, m_answered - m_turned);
         m_hasMoved = true;
         m_still = 0;
         m_hasEnded = m_page->guessesInARow() > blankLimit;
@@ -208,7 +232,8 @@ void LongshotRun::add(bool isStep)
 
 void LongshotRun::stayStill()
 {
-    if (++m_still < std::max<std::int64_t>(m_session.config.stableBottomFrames, 1))
+    const std::int64_t limit = m_page->isBlank() ? blankBeginning : m_session.config.stableBottomFrames;
+    if (++m_still < std::max<std::int64_t>(limit, 1))
         return;
     RuntimeLogger::log(QStringLiteral("longshot stable bottom detected frames=%1").arg(m_still));
     if (m_hasMoved)

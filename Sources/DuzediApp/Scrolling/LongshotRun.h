@@ -36,7 +36,8 @@ private:
     void scrollOn();
     void followHand();
     [[nodiscard]] bool waitForRest();
-    void add(bool isStep);
+    [[nodiscard]] Clock::duration timeToAnswer(bool hasChanged) const;
+    void add(bool isStep, bool isAtRest = true);
     void stayStill();
     void goOnByHand(LongshotStatus reason);
     void showPreview();
@@ -57,6 +58,10 @@ private:
     bool m_hasMoved = false; // since automatic scrolling began
     int m_unmatched = 0; // frames in a row
     int m_still = 0;
+    std::optional<Clock::time_point> m_movedByHand; // and not known to rest since then
+    Clock::time_point m_turned = m_begin;
+    Clock::time_point m_answered = m_begin; // the first change after that
+    Clock::duration m_slowestAnswer{};
     bool m_hasEnded = false;
     bool m_isOutOfMemory = false;
 };

@@ -29,13 +29,15 @@ bool LongshotComposer::begin(const PixelRows &frame)
     return join(frame, 0, 0);
 }
 
-bool LongshotComposer::join(const PixelRows &frame, int top, int seam)
+bool LongshotComposer::join(const PixelRows &frame, int top, int seam, RowRange kept)
 {
     const int from = std::min(top + seam, m_height);
     if (!resize(top + frame.height))
         return false;
-    for (int y = from; y < m_height; ++y)
-        std::copy_n(frame.row(y - top), m_width, m_pixels.get() + std::ptrdiff_t(y) * m_width);
+    for (int y = from; y < m_height; ++y) {
+        if (y - top < kept.from || y - top >= kept.to)
+            std::copy_n(frame.row(y - top), m_width, m_pixels.get() + std::ptrdiff_t(y) * m_width);
+    }
     return true;
 }
 

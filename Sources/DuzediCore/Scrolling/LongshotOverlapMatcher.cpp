@@ -155,20 +155,23 @@ Place bestOf(const std::vector<Place> &places, std::optional<double> expectedShi
     return chosen;
 }
 
-/// In the middle of the longest stretch in which both frames show the same, far from anything that doesn't scroll.
-int seamFor(const Search &search, int shift)
+/// In the middle of the first stretch of some length in which both frames show the same, else of the longest one: clear
+/// of anything that doesn't scroll. Looks from `first` towards `last`.
+int seamFor(const Search &search, int shift, int first, int last)
 {
     constexpr int same = 2 * LongshotSample::columns;
+    constexpr int enough = 40; // rows
+    const int direction = first <= last ? 1 : -1;
     int seam = search.top;
     int longest = 0;
     int length = 0;
-    for (int y = search.top; y < search.bottom - shift; ++y) {
+    for (int y = first; y != last + direction && longest < enough; y += direction) {
         const bool fits =
             difference(&search.previous.rows[std::size_t(y + shift)], &search.current.rows[std::size_t(y)], 1) <= same;
         length = fits ? length + 1 : 0;
         if (length > longest) {
             longest = length;
-            seam = y + 1 - (length + 1) / 2;
+            seam = y - direction * (length / 2);
         }
     }
     return seam;
@@ -238,7 +241,9 @@ LongshotOverlap match(const LongshotSample &previous, const LongshotSample &curr
     if (isAtLimit || result.cost > acceptedCost || (!isClear && !result.isGuess))
         return result;
     result.kind = result.shift == 0 ? Kind::still : Kind::moved;
-    result.seam = seamFor(search, result.shift);
+    const int last = search.bottom - result.shift - 1;
+    result.seam = seamFor(search, result.shift, search.top, last);
+    result.lowestSeam = seamFor(search, result.shift, last, search.top);
     return result;
 }
 

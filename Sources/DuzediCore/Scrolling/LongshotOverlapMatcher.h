@@ -16,7 +16,8 @@ struct LongshotOverlap {
 
     Kind kind = Kind::unknown;
     int shift = 0; // how far the page has moved up
-    int seam = 0; // the row of the new frame from which on it continues the last one
+    int seam = 0; // the first row of the new frame from which on it can continue the last one
+    int lowestSeam = 0; // the last such row
     double cost = 1; // 0 for a perfect fit; about 1 where nothing fits
     double nextBestCost = 1; // of any other place
     bool isGuess = false; // more than one place fits equally well, and the expected one was taken

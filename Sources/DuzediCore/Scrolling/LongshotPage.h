@@ -11,16 +11,24 @@ public:
     /// False when there isn't memory for it.
     [[nodiscard]] bool begin(const PixelRows &frame, LongshotSample sample);
 
+    /// What is known of the way to a frame.
+    struct Move {
+        /// One turn of the wheel led here: the frame counts as one of its own. Of the many on the way of a hand only few
+        /// are needed.
+        bool isStep = false;
+        std::optional<double> expectedShift;
+        /// The page has come to rest: it knows better than before what it has loaded, and marks nothing but what lies
+        /// under the pointer. While it moves, only what appears at its end is new.
+        bool isAtRest = true;
+        std::optional<int> pointerRow; // of the frame
+    };
     /// A frame that can't be placed changes nothing, nor does one from further up.
     struct Added {
         LongshotOverlap overlap;
-        bool hasGrown = false;
+        bool hasChanged = false; // the picture
         bool isOutOfMemory = false;
     };
-    /// After a scroll of known height the frame is one of its own; of the many on the way of a hand only few are
-    /// needed.
-    [[nodiscard]] Added add(const PixelRows &frame, LongshotSample sample, std::optional<double> expectedShift,
-                            bool isStep);
+    [[nodiscard]] Added add(const PixelRows &frame, LongshotSample sample, const Move &move);
     /// Drops the end when it was only guessed: nothing that came later has confirmed it. Answers whether that was more
     /// than blank rows.
     [[nodiscard]] bool finish();
@@ -28,6 +36,8 @@ public:
     [[nodiscard]] const LongshotComposer &picture() const { return m_picture; }
     [[nodiscard]] int frameCount() const { return m_frameCount; }
     [[nodiscard]] int guessesInARow() const { return m_guesses; }
+    /// Nothing but blank rows yet. The page then begins where something appears.
+    [[nodiscard]] bool isBlank() const;
     /// How far the page may move so that the next frame can be recognised.
     [[nodiscard]] int largestStep() const;
     /// From this row on the last frame has changed the picture.
@@ -37,7 +47,10 @@ private:
     struct Place {
         LongshotSample sample;
         int top = 0; // in the picture
+        int seam = 0; // what lies above this row may not belong to the page: a header
     };
+
+    [[nodiscard]] RowRange markedRows(const PixelRows &frame, int top, int knownRows, int pointerRow) const;
 
     LongshotComposer m_picture;
     Place m_reference; // what new frames are compared with

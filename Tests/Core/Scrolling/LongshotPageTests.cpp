@@ -71,7 +71,7 @@ LongshotPage::Added add(LongshotPage &result, const Picture &frame, std::optiona
                         bool isStep = true)
 {
     const PixelRows rows = frame.rows(0, frameHeight);
-    return result.add(rows, LongshotSample(rows), expected, isStep);
+    return result.add(rows, LongshotSample(rows), {.isStep = isStep, .expectedShift = expected});
 }
 
 LongshotPage begun(const Picture &frame)
@@ -105,6 +105,7 @@ TEST(LongshotPage, JoinsFramesWithoutMissingOrDoublingARow)
         expected.pixels.resize(std::size_t(width * (top + frameHeight)));
         const Picture first = frameAt(page, 0, bars);
         const Picture last = frameAt(page, top, bars);
+        EXPECT_EQ(add(result, frameAt(page, top, bars)).overlap.kind, Kind::still);
         std::copy_n(first.pixels.begin(), width * bars.header, expected.pixels.begin());
         std::copy_n(last.pixels.end() - width * bars.footer, width * bars.footer,
                     expected.pixels.end() - width * bars.footer);
@@ -126,6 +127,48 @@ TEST(LongshotPage, FollowsAHandUpAndDownAndKeepsFewFrames)
     EXPECT_EQ(result.picture().height(), 700 + frameHeight);
 }
 
+TEST(LongshotPage, LeavesOutWhatIsMarkedUnderThePointer)
+{
+    const Picture page = pageOfText(4000);
+    constexpr int pointer = 150;
+    LongshotPage result = begun(frameAt(page, 0));
+    for (int top = 0; top <= 1200; top += 60) {
+        for (const bool isAtRest : {false, true}) {
+            Picture frame = frameAt(page, top);
+            // While a page moves, its mark may move along.
+            const int marked = isAtRest ? pointer : pointer - 60;
+            frame.fill(marked - 10, marked + 15, [](int) { return 0xffffff00; });
+            const PixelRows rows = frame.rows(0, frameHeight);
+            (void)result.add(rows, LongshotSample(rows), {.isAtRest = isAtRest, .pointerRow = pointer});
+        }
+    }
+    EXPECT_TRUE(pixelsOf(result.picture().rows()) == pixelsOf(page.rows(0, 1200 + frameHeight)));
+}
+
+TEST(LongshotPage, TakesOverWhatThePageHasLoadedMeanwhile)
+{
+    const Picture page = pageOfText(4000);
+    Picture early = frameAt(page, 0);
+    early.fill(360, frameHeight, [](int) { return 0xffdddddd; });
+    LongshotPage result = begun(early);
+    EXPECT_EQ(add(result, frameAt(page, 100)).overlap.shift, 100);
+    Picture last = frameAt(page, 200);
+    last.fill(340, 380, [](int) { return 0xffdddddd; });
+    add(result, last);
+    add(result, frameAt(page, 200));
+    EXPECT_TRUE(pixelsOf(result.picture().rows()) == pixelsOf(page.rows(0, 200 + frameHeight)));
+}
+
+TEST(LongshotPage, BeginsWhereSomethingAppears)
+{
+    Picture page = pageOfText(4000);
+    page.fill(0, 1000, [](int) { return 0xffffffff; });
+    LongshotPage result = begun(frameAt(page, 0));
+    for (const int top : {50, 650, 800})
+        add(result, frameAt(page, top));
+    EXPECT_TRUE(pixelsOf(result.picture().rows()) == pixelsOf(page.rows(650, 150 + frameHeight)));
+}
+
 TEST(LongshotPage, KnowsThatThePageStandsStillBesideAnAnimation)
 {
     const Picture page = pageOfText(4000);
@@ -135,7 +178,7 @@ TEST(LongshotPage, KnowsThatThePageStandsStillBesideAnAnimation)
         std::fill_n(changed.pixels.begin() + y * width, width / 3, 0xffff0000);
     const auto added = add(result, changed, 220);
     EXPECT_EQ(added.overlap.kind, Kind::still);
-    EXPECT_FALSE(added.hasGrown);
+    EXPECT_EQ(result.picture().height(), frameHeight);
 }
 
 TEST(LongshotPage, TakesTheExpectedPlaceOnlyAmongEquals)
