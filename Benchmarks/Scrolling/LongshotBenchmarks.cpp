@@ -64,7 +64,8 @@ static void addFrame(benchmark::State &state)
             state.ResumeTiming();
         }
         ++index;
-        const auto added = result.add(frameAt(index), LongshotSample(frameAt(index)), {.isStep = true, .expectedShift = step});
+        const auto added =
+            result.add(frameAt(index), LongshotSample(frameAt(index)), {.isStep = true, .expectedShift = step});
         if (!added.hasChanged)
             state.SkipWithError("a frame didn't join");
         preview.update(result.picture().rows(), result.changedFrom());

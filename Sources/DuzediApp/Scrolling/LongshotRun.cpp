@@ -37,7 +37,7 @@ qint64 availableMemory()
     return std::numeric_limits<qint64>::max();
 }
 
-QString logText(const LongshotOverlap &overlap)
+QString logText(const LongshotOverlapMatch &overlap)
 {
     return QStringLiteral("shift=%1 topFixed=%2 bottomFixed=%3 leftFixed=%4 rightFixed=%5 score=%6")
         .arg(overlap.shift)
@@ -167,7 +167,7 @@ bool LongshotRun::waitForRest()
             return canBeRead;
         // An animation never rests, but the page around it does.
         if (now - begin >= pace && now - lastComparison >= timeAtRest) {
-            if (LongshotOverlapMatcher::match(compared, m_watch.sample()).kind == LongshotOverlap::Kind::still)
+            if (LongshotOverlapMatcher::match(compared, m_watch.sample()).kind == LongshotOverlapMatch::Kind::still)
                 return canBeRead;
             compared = m_watch.sample();
             lastComparison = now;
@@ -177,7 +177,8 @@ bool LongshotRun::waitForRest()
     return false;
 }
 
-/// A busy program takes longer than usual: only one that stays silent in spite of all patience has nothing more to show.
+/// A busy program takes longer than usual: only one that stays silent in spite of all patience has nothing more to
+/// show.
 LongshotRun::Clock::duration LongshotRun::timeToAnswer(bool hasChanged) const
 {
     const Clock::duration usual = shortestAnswer * (m_page->isBlank() ? 1 : m_still + 1);
@@ -190,14 +191,13 @@ void LongshotRun::add(bool isStep, bool isAtRest)
         m_isOutOfMemory = true;
         return;
     }
-    const auto added =
-        m_page->add(m_watch.picture(), m_watch.sample(),
-                    {.isStep = isStep,
-                     .expectedShift = isStep ? m_scroller.expectedShift() : std::nullopt,
-                     .isAtRest = isAtRest,
-                     .pointerRow = isStep ? std::nullopt : m_scroller.pointerRow()});
+    const auto added = m_page->add(m_watch.picture(), m_watch.sample(),
+                                   {.isStep = isStep,
+                                    .expectedShift = isStep ? m_scroller.expectedShift() : std::nullopt,
+                                    .isAtRest = isAtRest,
+                                    .pointerRow = isStep ? std::nullopt : m_scroller.pointerRow()});
     m_isOutOfMemory = added.isOutOfMemory;
-    if (added.overlap.kind == LongshotOverlap::Kind::unknown) {
+    if (added.overlap.kind == LongshotOverlapMatch::Kind::unknown) {
         if (isStep) {
             RuntimeLogger::log(QStringLiteral("longshot match retry ") + logText(added.overlap));
             if (++m_unmatched >= unmatchedLimit)
@@ -212,14 +212,14 @@ void LongshotRun::add(bool isStep, bool isAtRest)
     if (!isStep)
         setStatus(LongshotStatus::byHand);
     if (added.hasChanged) {
-        if (isStep && added.overlap.kind == LongshotOverlap::Kind::moved)
+        if (isStep && added.overlap.kind == LongshotOverlapMatch::Kind::moved)
             RuntimeLogger::log(QStringLiteral("longshot match accepted frame=%1 ").arg(m_page->frameCount())
                                + logText(added.overlap));
         showPreview();
     }
     if (!isStep)
         return;
-    if (added.overlap.kind == LongshotOverlap::Kind::still) {
+    if (added.overlap.kind == LongshotOverlapMatch::Kind::still) {
         stayStill();
     } else {
         m_scroller.learn(added.overlap.shift);

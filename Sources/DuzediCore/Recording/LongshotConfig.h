@@ -22,26 +22,13 @@ struct LongshotConfig {
     bool operator==(const LongshotConfig &) const = default;
 };
 
-/// Which bars that stay put while the rest scrolls are left out.
+/// Which bars that stay put while the rest scrolls are left out. Captures leave out both; what is stored stays as it
+/// is.
 struct LongshotCropOptions {
     bool ignoreTopFixedBar = true;
     bool ignoreBottomFixedBar = true;
 
     bool operator==(const LongshotCropOptions &) const = default;
-};
-
-/// How the newest frame joins the one before it; lengths in pixels.
-struct LongshotOverlapMatch {
-    std::int64_t overlapPixels = 0;
-    std::int64_t seamOffset = 0;
-    double score = 0;
-    std::int64_t headerExclusionHeight = 0;
-    std::int64_t footerExclusionHeight = 0;
-    std::int64_t leftExclusionWidth = 0;
-    std::int64_t rightExclusionWidth = 0;
-    bool isReliable = false;
-
-    bool operator==(const LongshotOverlapMatch &) const = default;
 };
 
 }

@@ -30,17 +30,4 @@ constexpr auto jsonFields(const LongshotCropOptions *)
                       required("ignoreBottomFixedBar", &Options::ignoreBottomFixedBar)};
 }
 
-constexpr auto jsonFields(const LongshotOverlapMatch *)
-{
-    using Match = LongshotOverlapMatch;
-    return std::tuple{required("overlapPixels", &Match::overlapPixels),
-                      required("seamOffset", &Match::seamOffset),
-                      required("score", &Match::score),
-                      required("headerExclusionHeight", &Match::headerExclusionHeight),
-                      required("footerExclusionHeight", &Match::footerExclusionHeight),
-                      optional("leftExclusionWidth", &Match::leftExclusionWidth),
-                      optional("rightExclusionWidth", &Match::rightExclusionWidth),
-                      required("isReliable", &Match::isReliable)};
-}
-
 }

@@ -9,7 +9,7 @@ namespace duzedi::LongshotOverlapMatcher {
 namespace {
 
 using Exclusions = LongshotFixedBarDetector::Exclusions;
-using Kind = LongshotOverlap::Kind;
+using Kind = LongshotOverlapMatch::Kind;
 
 constexpr double acceptedCost = 0.15;
 constexpr double clearlyBetter = 0.4; // times the next best's cost
@@ -195,10 +195,10 @@ int largestClearShift(const LongshotSample &frame, int topBar)
     return std::clamp(row - topBar, 0, largestShift(frame.height()));
 }
 
-LongshotOverlap match(const LongshotSample &previous, const LongshotSample &current,
-                      std::optional<double> expectedShift)
+LongshotOverlapMatch match(const LongshotSample &previous, const LongshotSample &current,
+                           std::optional<double> expectedShift)
 {
-    LongshotOverlap result;
+    LongshotOverlapMatch result;
     if (previous.height() != current.height())
         return result;
     if (expectedShift && isBlank(previous, current, int(std::lround(*expectedShift)))) {

@@ -7,7 +7,7 @@
 namespace duzedi {
 
 /// How a new frame joins the last accepted one. All lengths are rows, that is pixels of the screen.
-struct LongshotOverlap {
+struct LongshotOverlapMatch {
     enum class Kind {
         still, // the page hasn't moved
         moved,
@@ -33,8 +33,8 @@ namespace LongshotOverlapMatcher {
 [[nodiscard]] int largestClearShift(const LongshotSample &frame, int topBar);
 
 /// Looks at every place. The expected shift only decides between places that fit equally well.
-[[nodiscard]] LongshotOverlap match(const LongshotSample &previous, const LongshotSample &current,
-                                    std::optional<double> expectedShift = {});
+[[nodiscard]] LongshotOverlapMatch match(const LongshotSample &previous, const LongshotSample &current,
+                                         std::optional<double> expectedShift = {});
 
 }
 

@@ -30,20 +30,22 @@ LongshotPage::Added LongshotPage::add(const PixelRows &frame, LongshotSample sam
 {
     if (isBlank() && !showsNothing(sample)) {
         const bool hasMemory = begin(frame, std::move(sample));
-        return {.overlap = {.kind = LongshotOverlap::Kind::moved}, .hasChanged = hasMemory, .isOutOfMemory = !hasMemory};
+        return {.overlap = {.kind = LongshotOverlapMatch::Kind::moved},
+                .hasChanged = hasMemory,
+                .isOutOfMemory = !hasMemory};
     }
     Added added{LongshotOverlapMatcher::match(m_reference.sample, sample, move.expectedShift)};
-    if (added.overlap.kind == LongshotOverlap::Kind::unknown && m_newest.top != m_reference.top) {
+    if (added.overlap.kind == LongshotOverlapMatch::Kind::unknown && m_newest.top != m_reference.top) {
         // A quick hand: only the newest frame still shows a part of this one.
         added.overlap = LongshotOverlapMatcher::match(m_newest.sample, sample);
-        if (added.overlap.kind == LongshotOverlap::Kind::unknown)
+        if (added.overlap.kind == LongshotOverlapMatch::Kind::unknown)
             return added;
         m_reference = m_newest;
         ++m_frameCount;
     }
     const int top = m_reference.top + added.overlap.shift;
     const bool isNew = top > m_newest.top || (top == m_newest.top && move.isAtRest);
-    if (added.overlap.kind == LongshotOverlap::Kind::unknown || !isNew)
+    if (added.overlap.kind == LongshotOverlapMatch::Kind::unknown || !isNew)
         return added;
     const int firstSeam = top == m_newest.top ? m_newest.seam : added.overlap.seam;
     const int seam = move.isAtRest ? firstSeam : added.overlap.lowestSeam;

@@ -13,8 +13,8 @@ public:
 
     /// What is known of the way to a frame.
     struct Move {
-        /// One turn of the wheel led here: the frame counts as one of its own. Of the many on the way of a hand only few
-        /// are needed.
+        /// One turn of the wheel led here: the frame counts as one of its own. Of the many on the way of a hand only
+        /// few are needed.
         bool isStep = false;
         std::optional<double> expectedShift;
         /// The page has come to rest: it knows better than before what it has loaded, and marks nothing but what lies
@@ -24,7 +24,7 @@ public:
     };
     /// A frame that can't be placed changes nothing, nor does one from further up.
     struct Added {
-        LongshotOverlap overlap;
+        LongshotOverlapMatch overlap;
         bool hasChanged = false; // the picture
         bool isOutOfMemory = false;
     };

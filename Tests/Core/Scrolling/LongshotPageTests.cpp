@@ -11,7 +11,7 @@ using namespace duzedi;
 
 namespace {
 
-using Kind = LongshotOverlap::Kind;
+using Kind = LongshotOverlapMatch::Kind;
 
 constexpr int width = 320;
 constexpr int frameHeight = 400;
