@@ -7,6 +7,7 @@
 #include "Controller/ThumbnailCards.h"
 #include "Imaging/PictureFile.h"
 #include "Overlays/FocusBorderWindowController.h"
+#include "Pins/HiddenPins.h"
 #include "Preferences/AppPreferences.h"
 #include "Scrolling/LongshotControlBarView.h"
 #include "Scrolling/LongshotPreviewLayout.h"
@@ -24,6 +25,7 @@ namespace duzedi {
 /// What there is as long as the page is scrolled.
 struct LongshotFlow::Capture {
     SelectedRegion region;
+    std::shared_ptr<const void> hiddenPins; // they would take the wheel
     Activity activity;
     FocusBorderWindowController border;
     LongshotControlBarView bar;
@@ -32,6 +34,7 @@ struct LongshotFlow::Capture {
 
     explicit Capture(const SelectedRegion &selected)
         : region(selected)
+        , hiddenPins(hidePinsOn(selected.selection.rect))
         , border(selected.selection.rect)
         , bar(selected.selection.rect, selected.selection.screen)
     {

@@ -109,8 +109,11 @@ void LongshotRun::scrollOn()
             return;
         }
         setStatus(LongshotStatus::scrolling);
-        // A slow program may still be about to move by the last turn: another whole one could lead too far.
-        if (m_still == 0 || m_page->isBlank()) {
+        // A slow program may still be about to move by the last turn: another whole one could lead too far. And where
+        // something else has appeared, such as another workspace, there is nothing to turn the wheel for.
+        if (m_watch.look() == RegionWatch::News::changed && !m_page->recognises(m_watch.sample())) {
+            RuntimeLogger::log(QStringLiteral("longshot auto scroll held reason=otherContent"));
+        } else if (m_still == 0 || m_page->isBlank()) {
             m_turned = Clock::now();
             m_scroller.turn(m_page->largestStep());
         } else if (m_still > 1) {

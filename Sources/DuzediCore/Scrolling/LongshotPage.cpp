@@ -99,6 +99,12 @@ int LongshotPage::largestStep() const
     return LongshotOverlapMatcher::largestClearShift(m_newest.sample, m_topBar);
 }
 
+bool LongshotPage::recognises(const LongshotSample &sample) const
+{
+    return sample == m_newest.sample || isBlank()
+        || LongshotOverlapMatcher::match(m_reference.sample, sample).kind != LongshotOverlapMatch::Kind::unknown;
+}
+
 bool LongshotPage::isBlank() const
 {
     return m_frameCount == 1 && m_newest.top == 0 && showsNothing(m_newest.sample);

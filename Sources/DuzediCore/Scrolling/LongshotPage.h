@@ -33,6 +33,9 @@ public:
     /// than blank rows.
     [[nodiscard]] bool finish();
 
+    /// Whether a frame shows what has been captured last.
+    [[nodiscard]] bool recognises(const LongshotSample &sample) const;
+
     [[nodiscard]] const LongshotComposer &picture() const { return m_picture; }
     [[nodiscard]] int frameCount() const { return m_frameCount; }
     [[nodiscard]] int guessesInARow() const { return m_guesses; }
