@@ -109,6 +109,8 @@ void ours(benchmark::State &state, const char *kind)
                 {.region = {{0, 0}, screenSize}, .rate = rate, .showsPointer = true, .onlyColors = true},
                 {[&](const Frame &frame) {
                      writer.update(frame.picture, frame.corner);
+                     if (!frame.isLast)
+                         return;
                      writer.writePicture(std::chrono::duration<double>(frame.time - begin).count());
                      ++pictures;
                  },

@@ -96,6 +96,20 @@ TEST(FrameStream, DeliversTheRegionAndThenOnlyWhatChanges)
     EXPECT_EQ(recording.lastPlace(), menu.pixels().translated(-program.pixels().topLeft()));
 }
 
+TEST(FrameStream, ReadsNothingBetweenTwoDistantChanges)
+{
+    OtherProgram program({.pixels = {0, 0, 1400, 800}, .tint = 4});
+    Recording recording({.region = program.pixels(), .rate = 2}); // so that both come together
+    ASSERT_TRUE(waitUntil([&] { return recording.picture() == program.content(); }));
+    const std::size_t before = recording.frames();
+    const OtherProgram clock({.pixels = {10, 10, 40, 20}, .tint = 2, .unmanaged = true});
+    const OtherProgram text({.pixels = {1300, 700, 40, 20}, .tint = 3, .unmanaged = true});
+    ASSERT_TRUE(waitUntil([&] { return recording.frames() >= before + 2; }));
+    const QRect last = recording.lastPlace();
+    EXPECT_LT(last.width(), 100) << "two small pictures instead of a large one";
+    EXPECT_LT(last.height(), 100);
+}
+
 TEST(FrameStream, LeavesOutWhatIsNeverCaptured)
 {
     OtherProgram program({.pixels = {100, 100, 400, 300}, .tint = 9});

@@ -109,7 +109,8 @@ public:
     {
         const std::lock_guard lock(m_mutex);
         m_writer->update(frame.picture, frame.corner);
-        write(frame.time);
+        if (frame.isLast)
+            write(frame.time);
     }
 
     /// Has rings grow and fade on a still screen, and the file go on, unless the last picture is still being written.

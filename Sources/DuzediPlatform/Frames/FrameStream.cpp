@@ -54,6 +54,31 @@ QRect wholeColors(const QRect &changed, const QRect &region)
     const QRect whole(QPoint(place.left() & ~1, place.top() & ~1), QPoint(place.right() | 1, place.bottom() | 1));
     return whole.translated(region.topLeft()) & region;
 }
+
+/// The rectangles that are read for it: a clock that ticks far from a text being typed doesn't cost the whole screen.
+std::vector<QRect> partsOf(const QRegion &changed, const QRect &region)
+{
+    constexpr int worthOneMore = 1 << 16; // pixels that can be read in the time that a further picture takes
+    constexpr std::size_t most = 8;
+    const auto area = [](const QRect &rect) { return rect.width() * rect.height(); };
+    std::vector<QRect> parts;
+    for (const QRect &rect : changed) {
+        QRect part = wholeColors(rect, region);
+        for (auto other = parts.begin(); other != parts.end();) {
+            const QRect both = part | *other;
+            if (area(both) > area(part) + area(*other) + worthOneMore) {
+                ++other;
+                continue;
+            }
+            part = both;
+            parts.erase(other);
+            other = parts.begin();
+        }
+        parts.push_back(part);
+    }
+    return parts.size() > most ? std::vector{wholeColors(changed.boundingRect(), region)} : parts;
+}
+
 }
 
 /// One thread takes the pictures and never waits for the other, which hands them over.
@@ -100,15 +125,15 @@ void FrameStream::Work::grabFrames()
     FrameGrabber grabber(region, m_request.queueLimit + 1, m_request.onlyColors);
     XConnection *x = m_request.showsPointer ? XConnection::ofThisThread() : nullptr;
     PointerPicture pointer;
-    QRect changed = region; // not delivered yet
+    QRegion changed = region; // not delivered yet
     Clock::time_point due = Clock::now();
 
     while (!m_stop.waitUntil(due)) {
-        changed |= changes.take();
+        changed += changes.take();
         if (x) {
             const PointerPicture before = std::exchange(pointer, PointerPicture::current(*x));
             if (!pointer.looksLike(before))
-                changed |= (before.pixels() | pointer.pixels()) & region;
+                changed += (QRegion(before.pixels()) + pointer.pixels()) & region;
         }
         if (changed.isEmpty()) {
             // A picture is taken as soon as something was painted. The server doesn't tell of the pointer, and much of
@@ -123,17 +148,17 @@ void FrameStream::Work::grabFrames()
         due = std::max(due + interval, Clock::now() + interval * 3 / 4); // in step, but never two at once
         if (isFull())
             continue;
-        changed = wholeColors(changed, region);
         const Clock::time_point now = Clock::now();
-        auto picture = grabber.grab(changed);
-        if (!picture)
-            return end(picture.error());
-        pointer.paintOn(*picture, changed.topLeft());
-        {
+        const std::vector<QRect> parts = partsOf(changed, region);
+        for (const QRect &part : parts) {
+            auto picture = grabber.grab(part);
+            if (!picture)
+                return end(picture.error());
+            pointer.paintOn(*picture, part.topLeft());
             const std::lock_guard lock(m_mutex);
-            m_queue.push_back({*std::move(picture), changed.topLeft() - region.topLeft(), now});
+            m_queue.push_back({*std::move(picture), part.topLeft() - region.topLeft(), now, &part == &parts.back()});
+            m_news.notify_one();
         }
-        m_news.notify_one();
         changed = {};
     }
     end(std::nullopt);

@@ -3,6 +3,8 @@
 #include <xcb/damage.h>
 #include <xcb/xfixes.h>
 
+#include <span>
+
 namespace duzedi {
 
 ScreenChanges::ScreenChanges(const QRect &region)
@@ -26,7 +28,7 @@ ScreenChanges::ScreenChanges(const QRect &region)
     waitForServer(x);
 }
 
-QRect ScreenChanges::take()
+QRegion ScreenChanges::take()
 {
     if (!m_damage)
         return m_region;
@@ -39,8 +41,15 @@ QRect ScreenChanges::take()
     m_hasMore = XReply<xcb_generic_event_t>(xcb_poll_for_queued_event(x)) != nullptr;
     if (!painted)
         return m_region;
-    const xcb_rectangle_t &extents = painted->extents;
-    return m_region & QRect(extents.x, extents.y, extents.width, extents.height);
+    constexpr int mostParts = 32; // more take longer to be sorted than to be read
+    const int count = xcb_xfixes_fetch_region_rectangles_length(painted.get());
+    const std::span parts = count > mostParts
+        ? std::span<const xcb_rectangle_t>(&painted->extents, 1)
+        : std::span<const xcb_rectangle_t>(xcb_xfixes_fetch_region_rectangles(painted.get()), std::size_t(count));
+    QRegion changed;
+    for (const xcb_rectangle_t &part : parts)
+        changed += m_region & QRect(part.x, part.y, part.width, part.height);
+    return changed;
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "X11/XConnection.h"
 
-#include <QRect>
+#include <QRegion>
 
 #include <chrono>
 #include <memory>
@@ -18,9 +18,8 @@ public:
     /// Whether there may be something to take already. Else `poll` tells when there is.
     [[nodiscard]] bool hasMore() const { return m_hasMore; }
     [[nodiscard]] int fileDescriptor() const { return xcb_get_file_descriptor(m_connection.get()); }
-    /// Around all that was painted since the last call; empty for nothing. The whole region where the server can't
-    /// tell.
-    [[nodiscard]] QRect take();
+    /// What was painted since the last call. The whole region where the server can't tell.
+    [[nodiscard]] QRegion take();
 
 private:
     QRect m_region;
