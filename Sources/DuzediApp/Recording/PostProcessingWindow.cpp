@@ -60,7 +60,6 @@ void PostProcessingWindow::setContent(const Controls &controls, QWidget *preview
     columns->addWidget(column);
     columns->addWidget(preview, 1);
     setExporting(false);
-    m_export->setFocus(); // who goes on typing when the window opens doesn't drop the recording
 }
 
 void PostProcessingWindow::addExport(QVBoxLayout &items)
@@ -126,6 +125,7 @@ void PostProcessingWindow::setExporting(bool isExporting)
     m_cancel->setDisabled(isExporting);
     m_export->setDisabled(isExporting);
     m_export->setDefault(!isExporting);
+    m_export->setFocus(); // who goes on typing when the window opens doesn't drop the recording
     m_export->setText(text(isExporting ? L10nKey::recordingExportRunning : m_exportTitle));
 }
 
@@ -138,7 +138,7 @@ void PostProcessingWindow::presentToFront()
         const QRect room = screen->availableGeometry().marginsRemoved(windowFrame);
         setMinimumSize(smallest.boundedTo(room.size()));
         resize(standard.boundedTo(room.size()));
-        move(room.center() - rect().center());
+        move(room.center() - rect().center() - QPoint(windowFrame.left(), windowFrame.top())); // places the frame
     } else if (isVisible()) {
         moveToCurrentWorkspace(*windowHandle());
     }

@@ -24,7 +24,9 @@ QWidget *description(const QFileInfo &movie)
     items->setContentsMargins(0, 0, 0, 0);
     items->setSpacing(6);
     items->addWidget(glassLabel(movie.suffix().toUpper(), 13, QFont::DemiBold));
-    QLabel *name = glassLabel(movie.fileName(), 11, QFont::Normal, GlassTextLevel::secondary);
+    QString lines = movie.fileName();
+    lines.replace(u'-', QStringLiteral("-\u200B")); // may be broken there, also between digits
+    QLabel *name = glassLabel(lines, 11, QFont::Normal, GlassTextLevel::secondary);
     name->setWordWrap(true);
     items->addWidget(name);
     return box;
