@@ -5,9 +5,12 @@
 #include "Settings/Controls/SettingsPicker.h"
 #include "Settings/Controls/SettingsSegments.h"
 #include "Settings/Controls/SettingsSlider.h"
+#include "Settings/SettingsHeader.h"
 #include "Support/VirtualDesktop.h"
 #include "Support/WaitUntil.h"
 
+#include <QLabel>
+#include <QLineEdit>
 #include <QScrollArea>
 #include <QScrollBar>
 
@@ -38,6 +41,22 @@ TEST(SettingsWindow, ShowsWhatIsStoredWithoutChangingIt)
     ASSERT_TRUE(delay != segments.end());
     for (const auto *segment : (*delay)->findChildren<GlassSegmentButton *>())
         EXPECT_FALSE(segment->isChecked()) << segment->text().toStdString();
+}
+
+TEST(SettingsWindow, SaysThatNothingIsFoundOnlyWhereThereIsNothing)
+{
+    Settings settings;
+    settings.window.open();
+    const auto labels = settings.window.findChildren<QLabel *>();
+    const auto notice = std::find_if(labels.begin(), labels.end(),
+                                     [](const QLabel *label) { return label->text() == "No settings found"; });
+    ASSERT_NE(notice, labels.end());
+    for (auto *category : settings.window.findChild<SettingsHeader *>()->findChildren<GlassSegmentButton *>()) {
+        category->click();
+        EXPECT_FALSE((*notice)->isVisible()) << category->text().toStdString();
+    }
+    settings.window.findChild<QLineEdit *>()->setText("no such thing");
+    EXPECT_TRUE((*notice)->isVisible());
 }
 
 TEST(SettingsWindow, AControlGoesBackWhenItsChangeCannotBeSaved)

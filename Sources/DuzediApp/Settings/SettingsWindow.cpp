@@ -128,7 +128,7 @@ void SettingsWindow::showCards()
             continue;
         m_column->addWidget(card(kind));
     }
-    m_nothingFound->setVisible(m_column->isEmpty());
+    m_nothingFound->setVisible(m_column->count() == 0);
     orderTabs();
     m_column->addWidget(m_nothingFound);
     m_column->addStretch();
@@ -141,7 +141,7 @@ void SettingsWindow::orderTabs()
     QWidget *last = nullptr;
     for (int i = 0; i < m_column->count(); ++i) {
         for (QWidget *widget : m_column->itemAt(i)->widget()->findChildren<QWidget *>()) {
-            if (!(widget->focusPolicy() & Qt::TabFocus))
+            if (!(widget->focusPolicy() & Qt::TabFocus) || widget->window() != this) // but in a list that opens
                 continue;
             if (last)
                 setTabOrder(last, widget);
