@@ -127,8 +127,9 @@ void SettingsWindow::showCards()
         if (kind == SettingsCardKind::updates && !m_context.host().updates)
             continue;
         m_column->addWidget(card(kind));
+        card(kind)->show(); // a new one would take its place only later
     }
-    m_nothingFound->setVisible(m_column->count() == 0);
+    m_nothingFound->setVisible(m_column->isEmpty());
     orderTabs();
     m_column->addWidget(m_nothingFound);
     m_column->addStretch();
