@@ -3,6 +3,7 @@
 #include <pulse/pulseaudio.h>
 
 #include <string>
+#include <utility>
 
 namespace duzedi {
 
@@ -108,7 +109,7 @@ private:
         pa_stream_set_state_callback(
             m_stream, [](pa_stream *, void *self) { of(self).streamChanged(); }, this);
         pa_stream_set_read_callback(
-            m_stream, [](pa_stream *, std::size_t, void *self) { of(self).read(); }, this);
+            m_stream, [](pa_stream *, std::size_t, void *self) { of(self).readTimed(); }, this);
         constexpr auto standard = static_cast<std::uint32_t>(-1);
         const pa_buffer_attr buffer{.maxlength = standard,
                                     .tlength = standard,
@@ -130,6 +131,24 @@ private:
             decide(Outcome::listening);
         else if (!PA_STREAM_IS_GOOD(state))
             decide(Outcome::failed);
+    }
+
+    /// How old the sound is can't be told until the server has answered once while it flows. It waits for that.
+    void readTimed()
+    {
+        if (m_isTimed)
+            return read();
+        if (std::exchange(m_asksForTime, true))
+            return;
+        forget(pa_stream_update_timing_info(
+            m_stream,
+            [](pa_stream *, int success, void *self) {
+                of(self).m_asksForTime = false;
+                of(self).m_isTimed = success != 0;
+                if (success != 0)
+                    of(self).read();
+            },
+            this));
     }
 
     void read()
@@ -158,6 +177,8 @@ private:
         pa_stream_disconnect(m_stream);
         pa_stream_unref(m_stream);
         m_stream = nullptr;
+        m_isTimed = false;
+        m_asksForTime = false;
     }
 
     static void forget(pa_operation *operation)
@@ -172,6 +193,8 @@ private:
     pa_threaded_mainloop *m_loop;
     pa_context *m_context;
     pa_stream *m_stream = nullptr;
+    bool m_isTimed = false;
+    bool m_asksForTime = false;
     std::string m_source;
     Outcome m_outcome = Outcome::open;
 };
