@@ -174,4 +174,8 @@ TEST(StatusBarContextMenu, OffersWhatCanBeDoneNow)
                 ElementsAre("Screenshot (off) Ctrl+Shift+A", "Scrolling Screenshot (off) ", "Quit Ruzidizo Ctrl+Q"));
     state = AppViewState::pausedGif;
     EXPECT_THAT(entries(), ElementsAre("Stop Capture ", "Quit Ruzidizo Ctrl+Q"));
+
+    host.actions = {{Action::openMainMenu, [] {}}};
+    host.canOpenMainMenu = [] { return false; };
+    EXPECT_THAT(entries(), ElementsAre("Recent Files (off) Ctrl+Alt+M"));
 }

@@ -96,6 +96,22 @@ TEST(SelectionOverlayPainter, ThePromptMakesRoomForTheSelection)
     EXPECT_FALSE(showsCorner({200, 100, 300, 200}));
 }
 
+TEST(SelectionOverlayPainter, ThePromptStaysClearOfPanels)
+{
+    const QImage picture = noise({640, 480});
+    const QRect panel(0, 0, 640, 32);
+    const auto shownPanel = [&](QPointF corner, const QString &prompt) {
+        const SelectionOverlayPainter painter(
+            {.bounds = {0, 0, 640, 480}, .picture = picture, .corner = corner, .prompt = prompt});
+        QImage canvas(picture.size(), QImage::Format_RGB32);
+        QPainter widget(&canvas);
+        painter.paint(widget, picture.rect(), {});
+        return canvas.copy(panel);
+    };
+    EXPECT_EQ(shownPanel({0, 32}, "Choose"), shownPanel({0, 32}, {}));
+    EXPECT_NE(shownPanel({}, "Choose"), shownPanel({}, {})) << "there is no panel";
+}
+
 TEST(Magnifier, ShowsAndReadsThePixelUnderThePointerAtEveryEdge)
 {
     for (const double scale : {1.0, 1.5, 2.0}) {

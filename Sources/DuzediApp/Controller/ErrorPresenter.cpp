@@ -15,7 +15,9 @@ void ErrorPresenter::show(const QString &message)
         m_box = new QMessageBox(QMessageBox::Warning, QStringLiteral("Ruzidizo"), {}, QMessageBox::Ok);
         m_box->setAttribute(Qt::WA_DeleteOnClose);
         m_box->setModal(false);
-        m_box->setWindowFlag(Qt::WindowStaysOnTopHint); // the settings do as well
+        // Above the settings, which stay on top as well. Not a dialog's flags: once it closes, KDE would give the
+        // keyboard to another window of this program.
+        m_box->setWindowFlags(Qt::Window | Qt::WindowTitleHint | Qt::WindowCloseButtonHint | Qt::WindowStaysOnTopHint);
         m_box->setTextFormat(Qt::PlainText); // messages quote names from outside
     }
     m_box->setText(message);

@@ -21,7 +21,10 @@ namespace duzedi {
 
 using namespace std::chrono_literals;
 
+// An ordinary window, not a tool: KDE gives the keyboard of a closed tool to the program's other windows, not to the
+// program that had it before.
 MainMenuPopover::MainMenuPopover()
+    : GlassFloatingPanel(nullptr, Qt::Window | Qt::WindowStaysOnTopHint)
 {
     setObjectName(QStringLiteral("MainMenuPopover"));
     setWindowTitle(QStringLiteral("Ruzidizo"));
@@ -52,13 +55,13 @@ void MainMenuPopover::checkWhetherProgramWasLeft()
 
 void MainMenuPopover::open(QWidget *content, const Rect &anchor, Keyboard keyboard)
 {
+    setAttribute(Qt::WA_ShowWithoutActivating, keyboard == Keyboard::leftAlone); // Qt reads it with the next line
     winId();
     m_anchor = anchor;
     replaceContent(content);
     floatOnEveryWorkspace(*windowHandle());
     m_hadKeyboard = m_isComposing = false;
     qApp->installEventFilter(this);
-    setAttribute(Qt::WA_ShowWithoutActivating, keyboard == Keyboard::leftAlone);
     if (keyboard == Keyboard::taken)
         claimUserAction();
     show();

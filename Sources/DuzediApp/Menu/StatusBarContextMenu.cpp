@@ -75,7 +75,7 @@ QList<StatusBarContextMenuItem> statusBarContextMenuItems(const StatusBarHost &h
     }
     items += StatusBarContextMenuItem();
     for (const Entry &entry : library)
-        add(entry);
+        add(entry, entry.action != Action::openMainMenu || host.canOpenMainMenu());
     items += StatusBarContextMenuItem();
     add(preferencesEntry);
     items += StatusBarContextMenuItem();

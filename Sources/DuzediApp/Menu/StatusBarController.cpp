@@ -63,6 +63,7 @@ StatusBarController::StatusBarController(StatusBarHost host, Clipboard &clipboar
     log(QStringLiteral("StatusBarController init"));
     // Panels that draw the menu themselves may open it also for a simple click, as GNOME's does.
     m_host.actions[StatusBarContextMenuAction::openMainMenu] = [this] { showPopover(); };
+    m_host.canOpenMainMenu = [this] { return !m_isPopoverPresentationSuppressed; };
     m_statusItem.setIcon(statusItemIcon(StatusItemIconStyle::app));
     connect(&m_statusItem, &StatusItem::clicked, this, &StatusBarController::handleClick);
     connect(&m_statusItem, &StatusItem::rightClicked, this, &StatusBarController::showContextMenu);
@@ -217,6 +218,7 @@ void StatusBarController::setPopoverPresentationSuppressed(bool isSuppressed)
         return;
     m_isPopoverPresentationSuppressed = isSuppressed;
     log(QStringLiteral("set popover presentation suppressed=") + logText(isSuppressed));
+    m_statusItem.updateMenu();
     if (isSuppressed)
         closePopover();
 }

@@ -20,6 +20,7 @@ struct StatusBarHost {
     /// with `StatusBarController::closePopover`.
     std::map<StatusBarContextMenuAction, std::function<void()>> actions;
     std::function<bool()> canStartCaptureAction = [] { return true; };
+    std::function<bool()> canOpenMainMenu = [] { return true; };
     std::function<bool()> canCheckForUpdates = [] { return true; };
     /// Brings open editing windows to the front; false when there are none.
     std::function<bool()> presentEditingWindowsIfNeeded = [] { return false; };

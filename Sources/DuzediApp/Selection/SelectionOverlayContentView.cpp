@@ -25,6 +25,11 @@ Rect boundsOf(const ScreenInfo &screen)
     return Rect::at({}, screen.frame.size());
 }
 
+QPointF cornerWithoutPanels(const ScreenInfo &screen)
+{
+    return {screen.visibleFrame.x - screen.frame.x, screen.frame.maxY() - screen.visibleFrame.maxY()};
+}
+
 Rect rememberedOn(const ScreenInfo &screen, const std::optional<RememberedSelectionArea> &remembered)
 {
     if (!remembered || remembered->screenDisplayID != screen.displayID)
@@ -70,6 +75,7 @@ SelectionOverlayContentView::SelectionOverlayContentView(const SelectionOverlayC
     , m_painter({.bounds = boundsOf(screen),
                  .scale = screen.scale,
                  .picture = picture,
+                 .corner = cornerWithoutPanels(screen),
                  .prompt = configuration.prompt,
                  .fullScreenHint = fullScreenHint(configuration.fullScreenSelectionHotkey),
                  .showsCrosshair = configuration.showsCrosshair,

@@ -26,7 +26,7 @@ const QColor crosshairDark(0, 0, 0, 46); // beside the light line, which can't b
 namespace Metrics {
 constexpr double frameWidth = 2;
 constexpr int frameReach = 6; // of the frame and its handles around the selection's edge
-constexpr QPointF prompt{12, 12};
+constexpr QPointF promptInset{12, 12};
 constexpr QMarginsF promptPadding{12, 7, 12, 8};
 constexpr int promptGap = 6;
 constexpr double badgeHeight = 22;
@@ -124,8 +124,9 @@ SelectionOverlayPainter::SelectionOverlayPainter(Look look)
 
     const QFontMetricsF prompt(promptFont());
     const QFontMetricsF hint(hintFont());
-    const auto plate = [](double width, double height) {
-        return QRectF(Metrics::prompt, QSizeF(width, height).grownBy(Metrics::promptPadding)).toAlignedRect();
+    const QPointF promptPlace = m_look.corner + Metrics::promptInset;
+    const auto plate = [&promptPlace](double width, double height) {
+        return QRectF(promptPlace, QSizeF(width, height).grownBy(Metrics::promptPadding)).toAlignedRect();
     };
     const double width = prompt.horizontalAdvance(m_look.prompt);
     if (!m_look.prompt.isEmpty())

@@ -16,6 +16,7 @@ public:
         Rect bounds; // of the screen
         double scale = 1; // device pixels a point
         QImage picture; // of the screen, in its own pixels; null where the screen itself shines through
+        QPointF corner; // the upper left one of what panels leave of the screen, where the prompt lies
         QString prompt;
         QString fullScreenHint; // only without a selection; may be empty
         bool showsCrosshair = true;
