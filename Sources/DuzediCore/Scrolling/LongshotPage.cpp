@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <span>
 
 namespace duzedi {
 
@@ -10,9 +11,19 @@ namespace {
 constexpr double newReference = 0.4; // of the frame's height
 constexpr double largestMark = 0.3; // else it is the page that has changed
 
-bool showsNothing(const LongshotSample &sample)
+bool areBlank(std::span<const LongshotSample::Row> rows)
 {
-    return std::adjacent_find(sample.rows.begin(), sample.rows.end(), std::not_equal_to<>()) == sample.rows.end();
+    return std::adjacent_find(rows.begin(), rows.end(), std::not_equal_to<>()) == rows.end();
+}
+
+/// Whether the new frame shows all that the old one does, and more where that was blank.
+bool onlyAdds(const LongshotSample &previous, const LongshotSample &current)
+{
+    for (std::size_t y = 1; y < previous.rows.size(); ++y) {
+        if (current.rows[y] != previous.rows[y] && previous.rows[y] != previous.rows[y - 1])
+            return false;
+    }
+    return true;
 }
 
 }
@@ -28,13 +39,13 @@ bool LongshotPage::begin(const PixelRows &frame, LongshotSample sample)
 
 LongshotPage::Added LongshotPage::add(const PixelRows &frame, LongshotSample sample, const Move &move)
 {
-    if (isBlank() && !showsNothing(sample)) {
-        const bool hasMemory = begin(frame, std::move(sample));
-        return {.overlap = {.kind = LongshotOverlapMatch::Kind::moved},
-                .hasChanged = hasMemory,
-                .isOutOfMemory = !hasMemory};
-    }
     Added added{LongshotOverlapMatcher::match(m_reference.sample, sample, move.expectedShift)};
+    if (added.overlap.kind == LongshotOverlapMatch::Kind::unknown && isBlank() && onlyAdds(m_newest.sample, sample)) {
+        added.overlap = {.kind = LongshotOverlapMatch::Kind::moved};
+        added.hasChanged = begin(frame, std::move(sample));
+        added.isOutOfMemory = !added.hasChanged;
+        return added;
+    }
     if (added.overlap.kind == LongshotOverlapMatch::Kind::unknown && m_newest.top != m_reference.top) {
         // A quick hand: only the newest frame still shows a part of this one.
         added.overlap = LongshotOverlapMatcher::match(m_newest.sample, sample);
@@ -107,14 +118,15 @@ bool LongshotPage::recognises(const LongshotSample &sample) const
 
 bool LongshotPage::isBlank() const
 {
-    return m_frameCount == 1 && m_newest.top == 0 && showsNothing(m_newest.sample);
+    const std::span rows(m_newest.sample.rows);
+    return m_frameCount == 1 && m_newest.top == 0 && areBlank(rows.subspan(rows.size() / 4, rows.size() / 2));
 }
 
 bool LongshotPage::finish()
 {
     const int guessed = m_picture.height() - m_sureHeight;
     m_picture.cut(m_sureHeight);
-    return guessed > 0 && !showsNothing(m_newest.sample);
+    return guessed > 0 && !areBlank(m_newest.sample.rows);
 }
 
 }

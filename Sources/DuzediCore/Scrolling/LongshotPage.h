@@ -39,7 +39,7 @@ public:
     [[nodiscard]] const LongshotComposer &picture() const { return m_picture; }
     [[nodiscard]] int frameCount() const { return m_frameCount; }
     [[nodiscard]] int guessesInARow() const { return m_guesses; }
-    /// Nothing but blank rows yet. The page then begins where something appears.
+    /// Nothing in its middle yet. The page then begins where something appears.
     [[nodiscard]] bool isBlank() const;
     /// How far the page may move so that the next frame can be recognised.
     [[nodiscard]] int largestStep() const;

@@ -163,10 +163,14 @@ TEST(LongshotPage, BeginsWhereSomethingAppears)
 {
     Picture page = pageOfText(4000);
     page.fill(0, 1000, [](int) { return 0xffffffff; });
-    LongshotPage result = begun(frameAt(page, 0));
-    for (const int top : {50, 650, 800})
-        add(result, frameAt(page, top));
-    EXPECT_TRUE(pixelsOf(result.picture().rows()) == pixelsOf(page.rows(650, 150 + frameHeight)));
+    for (const Bars bars : {Bars{}, Bars{40, 30}}) {
+        LongshotPage result = begun(frameAt(page, 0, bars));
+        for (const int top : {50, 650, 800})
+            add(result, frameAt(page, top, bars));
+        EXPECT_EQ(result.picture().height(), 150 + frameHeight);
+        const auto pixels = pixelsOf(result.picture().rows());
+        EXPECT_TRUE(std::equal(pixels.begin() + 40 * width, pixels.end() - 30 * width, page.rows(690, 1).first));
+    }
 }
 
 TEST(LongshotPage, KnowsThatThePageStandsStillBesideAnAnimation)
