@@ -267,6 +267,7 @@ void AppController::showState()
     m_statusBar.setPopoverPresentationSuppressed(isTakingScreenshot(state));
     m_cards.updatePresentation();
     m_pins.update();
+    m_recordings.update();
     m_updates.update();
     Q_EMIT stateChanged();
 }

@@ -29,6 +29,8 @@ public:
     void recoverRecordings();
     /// Brings open windows of finished recordings to the front; false when there are none.
     bool showWindows() { return m_windows.show(); }
+    /// To be called with every change of the program's state.
+    void update() { m_windows.update(); }
     /// A running recording ends; it is there again at the next start.
     void tearDown();
 

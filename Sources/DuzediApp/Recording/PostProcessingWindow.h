@@ -24,6 +24,7 @@ public:
 
     /// In the middle of the screen with the pointer when it is new, and with the keyboard.
     void presentToFront();
+    [[nodiscard]] bool isPresented() const { return m_hasPlace; }
 
     /// Up to 1.
     void setExportProgress(double progress);

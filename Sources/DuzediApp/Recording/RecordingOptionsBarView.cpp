@@ -17,6 +17,7 @@ namespace duzedi {
 namespace {
 
 constexpr double barHeight = 48;
+constexpr OverlayAccessoryLayout::Distances distances{.toSelection = 10, .toEdges = 16};
 
 void paintRecordButton(QPainter &painter, const QRectF &rect, const QColor &)
 {
@@ -83,6 +84,10 @@ RecordingOptionsBarView::RecordingOptionsBarView(const Rect &selection, const Sc
     connect(cancel, &QAbstractButton::clicked, this, &RecordingOptionsBarView::cancelChosen);
     m_row->addWidget(cancel);
     addStartButton();
+    if (sizeOf(panelSizeHint()).width > m_bounds.width - 2 * distances.toEdges) {
+        for (QAbstractButton *button : m_withSymbols)
+            button->setText({});
+    }
     choose([] {});
 }
 
@@ -90,7 +95,7 @@ void RecordingOptionsBarView::accompany(const Rect &selection)
 {
     m_selection = selection;
     const Size size{sizeOf(panelSizeHint()).width, barHeight};
-    place(OverlayAccessoryLayout::frameBelowOrAbove(selection, m_bounds, size, {.toSelection = 10, .toEdges = 16}));
+    place(OverlayAccessoryLayout::frameBelowOrAbove(selection, m_bounds, size, distances));
 }
 
 QWidget *RecordingOptionsBarView::group(const std::vector<Choice> &choices)
@@ -102,8 +107,11 @@ QWidget *RecordingOptionsBarView::group(const std::vector<Choice> &choices)
     for (const Choice &choice : choices) {
         auto *button = new GlassSegmentButton(text(choice.title), QString::fromLatin1(choice.symbol));
         button->setMetrics({.horizontalPadding = 8, .verticalPadding = 5, .spacing = 4, .symbolSize = 13});
+        button->setToolTip(button->text());
         button->setCheckable(true);
         button->setFocusPolicy(Qt::NoFocus);
+        if (choice.symbol)
+            m_withSymbols += button;
         connect(button, &QAbstractButton::clicked, this, [this, change = choice.choose] { choose(change); });
         m_refresh.emplace_back([button, isChosen = choice.isChosen] { button->setChecked(isChosen()); });
         row->addWidget(button);

@@ -8,6 +8,7 @@
 #include <functional>
 #include <vector>
 
+class QAbstractButton;
 class QHBoxLayout;
 
 namespace duzedi {
@@ -47,6 +48,7 @@ private:
     RecordingOptions m_options;
     QHBoxLayout *m_row;
     QList<QWidget *> m_forVideo;
+    QList<QAbstractButton *> m_withSymbols; // say enough without their texts where the screen is narrow
     std::vector<std::function<void()>> m_refresh; // each shows one choice as it is
 };
 

@@ -10,6 +10,8 @@
 #include <QCoreApplication>
 #include <QPointer>
 
+#include <algorithm>
+
 namespace duzedi {
 
 RecordingWindows::RecordingWindows(FlowHost &host, ExportResults &results, Clipboard &clipboard)
@@ -41,7 +43,23 @@ void RecordingWindows::open(const FinishedRecording &recording)
             }));
     // The window manager closed it: nobody has decided against the recording.
     connect(window, &PostProcessingWindow::closed, this, with([this](const Open &closed) { close(closed); }));
-    window->presentToFront();
+    update();
+}
+
+void RecordingWindows::update()
+{
+    const auto isNew = [](const Open &recording) { return !recording->window->isPresented(); };
+    if (std::none_of(m_open.begin(), m_open.end(), isNew))
+        return;
+    QMetaObject::invokeMethod( // the next state may follow at once
+        this,
+        [this, isNew] {
+            for (const Open &recording : std::vector(m_open)) {
+                if (countsAsIdle(m_host.state()) && isNew(recording))
+                    recording->window->presentToFront();
+            }
+        },
+        Qt::QueuedConnection);
 }
 
 void RecordingWindows::exportFile(const Open &recording)

@@ -34,7 +34,10 @@ public:
     RecordingWindows(FlowHost &host, ExportResults &results, Clipboard &clipboard);
     ~RecordingWindows() override;
 
+    /// When nothing goes on that it would disturb.
     void open(const FinishedRecording &recording);
+    /// To be called with every change of the program's state.
+    void update();
     /// Brings them to the front; false when there are none.
     bool show();
     /// The recordings are there again at the next start.

@@ -82,6 +82,7 @@ void RunningVideo::stop()
 {
     disconnect(&m_recorder, &VideoRecorder::ticked, this, nullptr); // it goes on until it has a picture
     hidePanels();
+    m_finishing = m_host.activities().begin(AppViewState::finalizingGif);
     m_recorder.stop();
 }
 
@@ -95,6 +96,7 @@ void RunningVideo::cancel()
 void RunningVideo::finish(const VideoRecordingEnd &end)
 {
     hidePanels();
+    m_finishing.reset();
     if (end.hasMovie) {
         const FinishedRecording recording = finished(m_folder, m_result, m_host.preferences().exportAfterCopy);
         m_windows.open(recording);

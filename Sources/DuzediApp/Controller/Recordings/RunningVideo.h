@@ -29,6 +29,7 @@ private:
     RecordingWindows &m_windows;
     VideoRecordingFolder m_folder;
     FinishedExport m_result;
+    Activity m_finishing; // a long movie takes a moment
     VideoRecorder m_recorder;
 };
 
