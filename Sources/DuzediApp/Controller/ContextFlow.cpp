@@ -100,8 +100,10 @@ void ContextFlow::captureWindow()
 void ContextFlow::startRegion()
 {
     m_host.prepareCapture([this] {
-        m_selection.begin({.captured = [this](const CapturedScreenshot &shot) { captureRegion(shot); }},
-                          L10nKey::overlayPromptSuperScreenshot);
+        m_selection.begin(
+            {.captured = [this](const CapturedScreenshot &shot) { captureRegion(shot); },
+             .cancelled = [] { RuntimeLogger::log(QStringLiteral("super screenshot region selection cancelled")); }},
+            L10nKey::overlayPromptSuperScreenshot);
     });
 }
 
