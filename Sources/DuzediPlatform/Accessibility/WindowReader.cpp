@@ -142,7 +142,7 @@ struct WindowReader::Part {
     [[nodiscard]] bool repeats(const AccessibilitySnapshotNode &parent) const
     {
         return role == staticText
-            && (hasTextOfItsOwn(parent) || parent.title.value_or(QString()).contains(node.title.value_or(QString())));
+            && (hasTextOfItsOwn(parent) || (node.title && parent.title.value_or(QString()).contains(*node.title)));
     }
 };
 
