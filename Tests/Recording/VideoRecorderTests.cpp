@@ -61,7 +61,8 @@ protected:
         return result;
     }
 
-    VideoRecordingFolder folder = *VideoRecordingFolder::create(RecordingOutputFormat::mp4);
+    VideoRecordingFolder folder =
+        *VideoRecordingFolder::create(RecordingOutputFormat::mp4, {.source = {.appName = "Writer"}});
     QWidget surface;
     VideoRecorder::Session session{.rect = ScreenSpace::current().fromQt(QRectF(100, 100, 401, 201)),
                                    .options = {.outputFormat = RecordingOutputFormat::mp4,
@@ -165,6 +166,7 @@ TEST_F(VideoRecording, KeepsAMovieWhoseRecorderEndsWithTheProgram)
     const auto left = VideoRecordingFolder::unfinished();
     ASSERT_EQ(left.size(), 1U);
     EXPECT_EQ(left.front().kind(), ExportKind::videoMP4);
+    EXPECT_EQ(left.front().origin().source.appName, "Writer");
     EXPECT_TRUE(firstMoviePicture(left.front().moviePath()));
     left.front().erase();
 }

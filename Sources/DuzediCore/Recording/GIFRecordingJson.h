@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Memory/VisualMemoryJson.h"
 #include "Recording/GIFRecordingDraft.h"
 #include "Storage/JsonReader.h"
 #include "Storage/JsonWriter.h"
@@ -101,13 +102,6 @@ constexpr auto jsonFields(const GIFAnnotationExportPlan *)
 {
     using Plan = GIFAnnotationExportPlan;
     return std::tuple{required("timeline", &Plan::timeline), required("canvasSize", &Plan::canvasSize)};
-}
-
-constexpr auto jsonFields(const VisualMemorySource *)
-{
-    using Source = VisualMemorySource;
-    return std::tuple{optional("appName", &Source::appName), optional("windowTitle", &Source::windowTitle),
-                      optional("url", &Source::url)};
 }
 
 constexpr auto jsonFields(const GIFRecordingDraft *)

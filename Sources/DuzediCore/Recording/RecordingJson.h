@@ -1,7 +1,9 @@
 #pragma once
 
+#include "Memory/VisualMemoryJson.h"
 #include "Recording/LongshotConfig.h"
 #include "Recording/RecordingOptions.h"
+#include "Recording/RecordingOrigin.h"
 #include "Storage/JsonFields.h"
 
 namespace duzedi {
@@ -12,6 +14,13 @@ constexpr auto jsonFields(const RecordingOptions *)
     return std::tuple{required("outputFormat", &Options::outputFormat), required("quality", &Options::quality),
                       required("audioMode", &Options::audioMode), required("showsCursor", &Options::showsCursor),
                       required("showsClickEffects", &Options::showsClickEffects)};
+}
+
+constexpr auto jsonFields(const RecordingOrigin *)
+{
+    using Origin = RecordingOrigin;
+    return std::tuple{required("source", &Origin::source), optional("displayID", &Origin::displayID),
+                      optional("captureFrame", &Origin::captureFrame)};
 }
 
 constexpr auto jsonFields(const LongshotConfig *)

@@ -31,11 +31,12 @@ std::optional<QUrl> moveMovie(const QString &path, ExportKind kind, const QStrin
     return *moved;
 }
 
-FinishedRecording finished(const VideoRecordingFolder &folder, FinishedExport result, bool isCopied)
+FinishedRecording finished(const VideoRecordingFolder &folder, bool isCopied)
 {
-    result.file.kind = folder.kind();
+    const RecordingOrigin &origin = folder.origin();
     return {.window = std::make_shared<VideoPostProcessingWindow>(folder.moviePath()),
-            .result = std::move(result),
+            .result = {.file = {.kind = folder.kind(), .source = origin.source},
+                       .context = {origin.displayID, origin.captureFrame}},
             .isCopied = isCopied,
             .erase = [folder] { folder.erase(); },
             .prepareExport =
@@ -52,7 +53,8 @@ FinishedRecording finished(const VideoRecordingFolder &folder, FinishedExport re
 RunningRecording::Begun RunningVideo::begin(FlowHost &host, RecordingWindows &windows, const SelectedRegion &region,
                                             const RecordingOptions &options)
 {
-    const auto folder = VideoRecordingFolder::create(options.outputFormat);
+    const auto folder = VideoRecordingFolder::create(
+        options.outputFormat, {region.source, region.selection.screen.displayID, region.selection.rect});
     if (folder)
         return std::make_unique<RunningVideo>(host, windows, *folder, region, options);
     RuntimeLogger::log(QStringLiteral("Video recording folder failed error=") + folder.error().text());
@@ -64,7 +66,6 @@ RunningVideo::RunningVideo(FlowHost &host, RecordingWindows &windows, const Vide
     : RunningRecording(host)
     , m_windows(windows)
     , m_folder(folder)
-    , m_result{.file = {.source = region.source}, .context = {region.selection.screen.displayID, region.selection.rect}}
     , m_recorder({region.selection.rect, options}, folder.moviePath())
 {
     showPanels(region, false);
@@ -98,7 +99,7 @@ void RunningVideo::finish(const VideoRecordingEnd &end)
     hidePanels();
     m_finishing.reset();
     if (end.hasMovie) {
-        const FinishedRecording recording = finished(m_folder, m_result, m_host.preferences().exportAfterCopy);
+        const FinishedRecording recording = finished(m_folder, m_host.preferences().exportAfterCopy);
         m_windows.open(recording);
         if (end.error)
             recording.window->showFailure(text(L10nKey::errorVideoEndedEarly));
@@ -113,7 +114,7 @@ void RunningVideo::recover(FlowHost &host, RecordingWindows &windows)
 {
     inBackground(&windows, &VideoRecordingFolder::unfinished, [&](const std::vector<VideoRecordingFolder> &left) {
         for (const VideoRecordingFolder &folder : left)
-            windows.open(finished(folder, {}, host.preferences().exportAfterCopy));
+            windows.open(finished(folder, host.preferences().exportAfterCopy));
     });
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Controller/ExportResults.h"
 #include "Controller/Recordings/RunningRecording.h"
 #include "Recording/VideoRecorder.h"
 #include "Recording/VideoRecordingFolder.h"
@@ -28,7 +27,6 @@ private:
 
     RecordingWindows &m_windows;
     VideoRecordingFolder m_folder;
-    FinishedExport m_result;
     Activity m_finishing; // a long movie takes a moment
     VideoRecorder m_recorder;
 };
