@@ -4,6 +4,8 @@
 #include "Windows/ProgramWindows.h"
 
 #include <QClipboard>
+#include <QDBusConnection>
+#include <QDBusMessage>
 #include <QDirIterator>
 #include <QElapsedTimer>
 #include <QGuiApplication>
@@ -59,6 +61,15 @@ struct RecordingRoad : Road {
         input.click(button);
     }
 
+    /// As a panel tells of it.
+    void clickIcon() const
+    {
+        QDBusConnection::sessionBus().send(
+            QDBusMessage::createMethodCall(QString("org.kde.StatusNotifierItem-%1-1").arg(ruzidizo.pid()),
+                                           "/StatusNotifierItem", "org.kde.StatusNotifierItem", "Activate")
+            << 0 << 0);
+    }
+
     [[nodiscard]] QString kept(const QString &kind) const { return home.filePath(".local/share/Ruzidizo/" + kind); }
 };
 
@@ -96,7 +107,7 @@ TEST_F(RecordingRoad, OfTwoVideosOneIsExportedAndOneIsDropped)
     const auto begun = logged("state=recordingGif");
     record();
     ASSERT_TRUE(waitUntil([&] { return logged("state=recordingGif") > begun; }));
-    input.key("ctrl+alt+2");
+    clickIcon(); // stops it, and doesn't bring up the other one's window
     ASSERT_TRUE(waitUntil([&] { return finished().size() == 2; }));
     EXPECT_EQ(QDir(kept("Movies")).count(), 2 + 2); // with the two that every folder has
     const QPoint cancel = finished().back().bottomLeft() + QPoint(50, -32);
