@@ -35,12 +35,7 @@ Input open(const QString &path, int &result)
     static const AVInputFormat *const movie = av_find_input_format("mov");
     AVFormatContext *file = nullptr;
     result = avformat_open_input(&file, ("file:" + QFile::encodeName(path)).constData(), movie, nullptr);
-    Input input(file);
-    if (result >= 0)
-        result = avformat_find_stream_info(file, nullptr);
-    if (result < 0)
-        input.reset();
-    return input;
+    return Input(file); // null after a failure
 }
 
 FileError error(const QString &path, int result)

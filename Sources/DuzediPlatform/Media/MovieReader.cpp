@@ -99,6 +99,8 @@ private:
 
 int copy(AVFormatContext &from, AVFormatContext &to)
 {
+    if (const int result = avformat_find_stream_info(&from, nullptr); result < 0) // tells more than the beginning does
+        return result;
     for (unsigned i = 0; i < from.nb_streams; ++i) {
         AVStream *stream = avformat_new_stream(&to, nullptr);
         if (!stream)
