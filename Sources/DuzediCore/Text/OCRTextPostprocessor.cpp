@@ -88,7 +88,7 @@ std::vector<RecognizedTextLine> cleanedLines(std::vector<RecognizedTextLine> lin
 {
     std::erase_if(lines, [&](const auto &line) { return !shouldKeepLine(line, imageSize); });
     std::vector<RecognizedTextLine> ordered;
-    for (std::vector<RecognizedTextLine> &column : textColumns(std::move(lines))) {
+    for (std::vector<RecognizedTextLine> &column : textColumns(lines)) {
         sortForReading(column);
         std::move(column.begin(), column.end(), std::back_inserter(ordered));
     }

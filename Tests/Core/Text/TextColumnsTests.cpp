@@ -35,6 +35,32 @@ TEST(TextColumns, aPageIsReadColumnByColumnBelowItsTitle)
               (QStringList{"title", "left1", "left2", "left3", "left4", "right1", "right2", "right3", "right4"}));
 }
 
+TEST(TextColumns, textBelowTheColumnsComesAfterBoth)
+{
+    std::vector<RecognizedTextLine> lines{recognizedLine("short", {0, 620, 200, 20}),
+                                          recognizedLine("wide", {0, 580, 700, 20})};
+    // Their paragraphs end at the same height.
+    appendColumn(lines, "left", 0, {390, 400, 380}, 800, 25);
+    appendColumn(lines, "left, on", 0, {400, 380}, 700, 25);
+    appendColumn(lines, "right", 450, {400, 395, 400}, 800, 25);
+    appendColumn(lines, "right, on", 450, {300}, 700, 25);
+    EXPECT_EQ(readingOrder(lines),
+              (QStringList{"left1", "left2", "left3", "left, on1", "left, on2", "right1", "right2", "right3",
+                           "right, on1", "short", "wide"}));
+}
+
+TEST(TextColumns, messagesOnBothSidesStayInTheirOrder)
+{
+    std::vector<RecognizedTextLine> lines;
+    appendColumn(lines, "question", 0, {300, 300}, 800, 25);
+    appendColumn(lines, "answer", 450, {300, 290}, 740, 25);
+    appendColumn(lines, "thanks", 0, {300, 280}, 680, 25);
+    appendColumn(lines, "welcome", 450, {300, 290}, 620, 25);
+    EXPECT_EQ(
+        readingOrder(lines),
+        (QStringList{"question1", "question2", "answer1", "answer2", "thanks1", "thanks2", "welcome1", "welcome2"}));
+}
+
 TEST(TextColumns, aListBesideOtherContentIsReadFirst)
 {
     std::vector<RecognizedTextLine> lines;
