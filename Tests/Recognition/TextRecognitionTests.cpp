@@ -52,6 +52,19 @@ TEST(TextRecognition, findsLinesAndTheirWords)
     EXPECT_TRUE(last.bounds.contains(Point{last.bounds.midX(), 2 * (120 - 36)}));
 }
 
+TEST(TextRecognition, readsLettersAtTheEdge)
+{
+    const QFontMetrics metrics(font());
+    const QString text = "int main(int argc)";
+    const QRect letters = metrics.tightBoundingRect(text).translated(20, 40);
+    const auto lines = recognizeText(pictureOf({text}).copy(letters));
+    ASSERT_TRUE(lines);
+    ASSERT_EQ(lines->size(), 1U);
+    EXPECT_EQ(lines->front().text, text);
+    EXPECT_GE(lines->front().bounds.x, 0);
+    EXPECT_LE(lines->front().bounds.maxX(), 2 * letters.width());
+}
+
 TEST(TextRecognition, readsTheLanguageOfTheInterfaceToo)
 {
     const QStringList texts{"Où êtes-vous ?", "Déjà reçu", "Save as copy", "保存文件"};
@@ -66,6 +79,16 @@ TEST(TextRecognition, readsTheLanguageOfTheInterfaceToo)
     EXPECT_EQ(readTexts(), texts);
     setInterfaceLanguageToRecognize("en");
     EXPECT_EQ(readTexts().mid(2), texts.mid(2));
+}
+
+TEST(TextRecognition, readsAccentsOfALanguageThatTheLineTells)
+{
+    const QString text = "Los niños leen periódicos en la biblioteca";
+    const auto lines = recognizeText(pictureOf({text, "The library opens on Sundays"}, {500, 120}));
+    ASSERT_TRUE(lines);
+    ASSERT_EQ(lines->size(), 2U);
+    EXPECT_EQ(lines->front().text, text);
+    EXPECT_EQ(lines->back().text, "The library opens on Sundays");
 }
 
 /// Where the networks can't be had
@@ -106,6 +129,8 @@ TEST(TextLanguage, isToldFromAFewWords)
                                          {"Datei öffnen", "de"},
                                          {"Enregistrer sous", "fr"},
                                          {"保存文件", "zh-Hans"},
+                                         {"未安装", "zh-Hans"},
+                                         {"Python 版本", "zh-Hans"},
                                          {"檔案管理員設定", "zh-Hant"},
                                          {"設定を開く", "ja"},
                                          {"파일 열기", "ko"},

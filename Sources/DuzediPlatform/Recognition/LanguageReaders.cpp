@@ -2,10 +2,12 @@
 
 #include "Recognition/ParallelWork.h"
 #include "Recognition/TesseractReader.h"
+#include "Recognition/TextLanguage.h"
 #include "Text/TextCharacters.h"
 
 #include <algorithm>
 #include <array>
+#include <map>
 #include <mutex>
 
 namespace duzedi {
@@ -69,6 +71,16 @@ Letters lettersOf(const ReadLine &line)
     return letters;
 }
 
+/// Where accents were lost, the words still tell it.
+QStringList languageToldBy(const ReadLine &line)
+{
+    QString text;
+    for (const ReadCharacter &character : line.characters)
+        text += character.text;
+    const std::optional<QString> language = languageOf(text);
+    return language && *language != QLatin1String("zh-Hant") ? languagesBeyondNetworks({*language}) : QStringList();
+}
+
 /// The networks read an accent as a bare letter and leave out what they don't know, all without a doubt. Tesseract
 /// doubts what isn't in its language; only simplified characters it takes for the traditional ones.
 bool isBetter(const ReadLine &byTesseract, const ReadLine &byNetworks)
@@ -114,16 +126,26 @@ QStringList languagesBeyondNetworks(const QStringList &languages)
 void readInLanguages(std::vector<ReadLine> &lines, const QImage &picture, const QStringList &tesseractLanguages,
                      const std::stop_token &stop)
 {
-    ReaderPool readers(tesseractLanguages);
-    (void)doInParallel(lines.size(), [&](std::size_t index) {
-        // Accents and tails may stand out of the box.
-        const double margin = 0.2 * lines[index].box.height();
-        const QRectF box = lines[index].box.adjusted(0, -margin, 0, margin);
-        auto read = readers.read(picture, box.toAlignedRect() & picture.rect(), stop);
-        if (read && isBetter(*read, lines[index]))
-            lines[index] = std::move(*read);
-        return read.has_value();
-    });
+    std::map<QStringList, std::vector<ReadLine *>> linesByLanguages;
+    for (ReadLine &line : lines) {
+        QStringList languages = tesseractLanguages + languageToldBy(line);
+        languages.removeDuplicates();
+        if (!languages.isEmpty())
+            linesByLanguages[languages].push_back(&line);
+    }
+    for (const auto &[languages, candidates] : linesByLanguages) {
+        ReaderPool readers(languages);
+        (void)doInParallel(candidates.size(), [&, &candidates = candidates](std::size_t index) {
+            ReadLine &line = *candidates[index];
+            // Accents and tails may stand out of the box.
+            const double margin = 0.2 * line.box.height();
+            const QRectF box = line.box.adjusted(0, -margin, 0, margin);
+            auto read = readers.read(picture, box.toAlignedRect() & picture.rect(), stop);
+            if (read && isBetter(*read, line))
+                line = std::move(*read);
+            return read.has_value();
+        });
+    }
 }
 
 }

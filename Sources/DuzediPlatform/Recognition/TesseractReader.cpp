@@ -35,6 +35,13 @@ cv::Mat flattened(const QImage &picture, double magnification)
     return 255 - strength;
 }
 
+/// Characters of Chinese and Japanese texts, and their punctuation
+bool isWithoutSpaces(QChar character)
+{
+    const char16_t code = character.unicode();
+    return isCJK(code) || (code >= 0x3000 && code < 0x3040) || (code >= 0xff00 && code < 0xff60);
+}
+
 /// From the engine's results to pixels of the picture.
 class ResultReader {
 public:
@@ -60,7 +67,7 @@ public:
             auto &characters = lines.back().characters;
             // It also puts spaces between Chinese characters.
             if (!characters.empty() && m_place->IsAtBeginningOf(tesseract::RIL_WORD)
-                && !(isCJK(characters.back().text.back().unicode()) && isCJK(text.back().unicode())))
+                && !(isWithoutSpaces(characters.back().text.back()) && isWithoutSpaces(text.back())))
                 characters.push_back({QStringLiteral(" "), {}});
             characters.push_back({text, box(tesseract::RIL_SYMBOL)});
         } while (m_place->Next(tesseract::RIL_SYMBOL));

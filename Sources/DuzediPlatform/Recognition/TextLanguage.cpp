@@ -1,5 +1,8 @@
 #include "Recognition/TextLanguage.h"
 
+#include "Text/TextCharacters.h"
+
+#include <algorithm>
 #include <array>
 #include <cstdio> // missing in the next header
 
@@ -7,6 +10,18 @@
 #include <cld2/public/encodings.h>
 
 namespace duzedi {
+
+namespace {
+
+/// Chinese characters, without those that only Japanese has.
+bool looksChinese(const QString &text)
+{
+    const auto isKana = [](QChar character) { return character.unicode() >= 0x3040 && character.unicode() < 0x3100; };
+    const auto isHan = [](QChar character) { return isCJK(character.unicode()); };
+    return std::any_of(text.begin(), text.end(), isHan) && std::none_of(text.begin(), text.end(), isKana);
+}
+
+}
 
 std::optional<QString> languageOf(const QString &text)
 {
@@ -24,11 +39,12 @@ std::optional<QString> languageOf(const QString &text)
     };
 
     CLD2::Language language = detect(0);
-    if (language == CLD2::UNKNOWN_LANGUAGE) {
+    const bool isGuess = language == CLD2::UNKNOWN_LANGUAGE;
+    if (isGuess)
         language = detect(CLD2::kCLDFlagBestEffort);
-        if (language == CLD2::CHINESE_T) // a few characters that both ways of writing share
-            language = CLD2::CHINESE;
-    }
+    // Few characters may belong to both ways of writing, to Japanese as well, or stand beside a foreign name.
+    if ((isGuess || language == CLD2::JAPANESE) && looksChinese(text))
+        language = CLD2::CHINESE;
     if (language == CLD2::UNKNOWN_LANGUAGE || language == CLD2::TG_UNKNOWN_LANGUAGE)
         return std::nullopt;
     return language == CLD2::CHINESE ? QStringLiteral("zh-Hans") : QString::fromLatin1(CLD2::LanguageCode(language));

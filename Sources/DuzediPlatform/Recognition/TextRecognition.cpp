@@ -8,24 +8,48 @@
 #include "Text/OCRTextPostprocessor.h"
 #include "Threads/SpareMemory.h"
 
+#include <QHash>
 #include <QLocale>
 #include <QPainter>
 #include <QStringList>
 
+#include <algorithm>
 #include <mutex>
 
 namespace duzedi {
 
 namespace {
 
-/// Transparent parts become white.
-QImage opaque(const QImage &picture)
+/// Letters at the very edge of a picture are easily overlooked, so that it gets more background around it.
+constexpr int margin = 16;
+
+QColor colorOfEdge(const QImage &picture)
 {
-    QImage result(picture.size(), QImage::Format_RGB32);
+    QHash<QRgb, int> counts;
+    for (int x = 0; x < picture.width(); ++x) {
+        ++counts[picture.pixel(x, 0)];
+        ++counts[picture.pixel(x, picture.height() - 1)];
+    }
+    for (int y = 0; y < picture.height(); ++y) {
+        ++counts[picture.pixel(0, y)];
+        ++counts[picture.pixel(picture.width() - 1, y)];
+    }
+    return QColor::fromRgba(std::max_element(counts.begin(), counts.end()).key());
+}
+
+/// Transparent parts become white.
+QImage prepared(const QImage &picture)
+{
+    QImage result(picture.size().grownBy({margin, margin, margin, margin}), QImage::Format_RGB32);
     result.fill(Qt::white);
     QImage pixels = picture;
     pixels.setDevicePixelRatio(1);
-    QPainter(&result).drawImage(0, 0, pixels);
+    QPainter painter(&result);
+    painter.fillRect(result.rect(), colorOfEdge(pixels));
+    const QRect inside = pixels.rect().translated(margin, margin);
+    painter.fillRect(inside, Qt::white);
+    painter.drawImage(inside.topLeft(), pixels);
+    painter.end();
     result.setDevicePixelRatio(picture.devicePixelRatio());
     return result;
 }
@@ -47,19 +71,23 @@ std::optional<std::vector<ReadLine>> readLines(const QImage &picture, const std:
     const QStringList further = furtherLanguages();
     if (const auto networks = TextNetworks::open()) {
         auto lines = networks->read(picture, stop);
-        if (lines && !further.isEmpty())
+        if (lines)
             readInLanguages(*lines, picture, further, stop);
         return lines;
     }
     auto tesseract = TesseractReader::open(QStringList{QStringLiteral("chi_sim"), QStringLiteral("eng")} + further);
-    return tesseract ? tesseract->readPicture(picture, stop) : std::nullopt;
+    auto lines = tesseract ? tesseract->readPicture(picture, stop) : std::nullopt;
+    if (lines)
+        readInLanguages(*lines, picture, {}, stop);
+    return lines;
 }
 
-/// From an engine's lines to those that the program knows.
+/// From an engine's lines in the prepared picture to those that the program knows.
 class LineMaker {
 public:
     explicit LineMaker(const QImage &picture)
-        : m_space{static_cast<double>(picture.height())}
+        : m_picture(picture.rect())
+        , m_space{m_picture.height()}
         , m_scale(recognitionScale(sizeOf(picture.size())))
     {
     }
@@ -101,10 +129,11 @@ public:
 private:
     [[nodiscard]] Rect box(const QRectF &pixels) const
     {
-        const Rect up = m_space.up(pixels);
+        const Rect up = m_space.up(pixels.translated(-margin, -margin) & m_picture);
         return {up.x * m_scale, up.y * m_scale, up.width * m_scale, up.height * m_scale};
     }
 
+    QRectF m_picture;
     UpwardSpace m_space;
     double m_scale;
 };
@@ -125,7 +154,7 @@ tl::expected<std::vector<RecognizedTextLine>, TextRecognitionError> recognizeTex
     if (picture.isNull())
         return tl::unexpected(TextRecognitionError::recognitionFailed);
 
-    const auto read = readLines(opaque(picture), stop);
+    const auto read = readLines(prepared(picture), stop);
     giveBackSpareMemory();
     if (stop.stop_requested())
         return tl::unexpected(TextRecognitionError::cancelled);

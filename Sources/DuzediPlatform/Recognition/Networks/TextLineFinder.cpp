@@ -3,6 +3,8 @@
 #include "Recognition/Networks/NetworkPixels.h"
 #include "Recognition/ParallelWork.h"
 
+#include <algorithm>
+
 #include <opencv2/imgproc.hpp>
 
 namespace duzedi {
@@ -29,6 +31,27 @@ cv::Rect grown(const cv::Rect &box)
     return {box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
 }
 
+/// Whether both hold parts of one line that is interrupted by a wide space. Each would show letters of the other.
+bool areOneLine(const cv::Rect &a, const cv::Rect &b)
+{
+    const cv::Rect common = a & b;
+    return common.width > 0 && common.height > 0.7 * std::max(a.height, b.height);
+}
+
+void joinParts(std::vector<cv::Rect> &lines)
+{
+    for (std::size_t index = 0; index < lines.size();) {
+        const auto part = std::find_if(std::next(lines.begin(), static_cast<std::ptrdiff_t>(index) + 1), lines.end(),
+                                       [&](const cv::Rect &other) { return areOneLine(lines[index], other); });
+        if (part == lines.end()) {
+            ++index;
+        } else { // which may reach further parts
+            lines[index] |= *part;
+            lines.erase(part);
+        }
+    }
+}
+
 std::vector<cv::Rect> linesIn(const cv::Mat &likelihood)
 {
     const cv::Mat isText = likelihood > textLikelihood;
@@ -43,6 +66,7 @@ std::vector<cv::Rect> linesIn(const cv::Mat &likelihood)
         if (std::min(box.width, box.height) >= smallestSide && cv::mean(likelihood(box))[0] >= lineLikelihood)
             lines.push_back(grown(box) & cv::Rect({}, likelihood.size()));
     }
+    joinParts(lines);
     return lines;
 }
 
