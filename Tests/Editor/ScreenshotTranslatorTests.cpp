@@ -46,7 +46,10 @@ TEST(ScreenshotTranslator, translatesLineByLineWhereTheWholeFails)
               "\"Open the window\"\nThis is bad\n\"Close the door\"");
     EXPECT_EQ(translate({"This is bad"}, Target::spanish).error().kind, Kind::internalFailure);
     EXPECT_EQ(translate({}, Target::spanish).error().kind, Kind::emptyText);
-    EXPECT_EQ(translate({"Open the window"}, Target::english).error().kind, Kind::unsupportedLanguagePairing);
+    EXPECT_EQ(translate({"Open the window"}, Target::english).error(),
+              (ScreenshotTranslationError{Kind::alreadyInTargetLanguage, {}, "Open the window"}));
+    EXPECT_EQ(translate({"Open the window and the door", "Abra la ventana por favor"}, Target::english)->translatedText,
+              "Open the window and the door\n\"Abra la ventana por favor\"");
     EXPECT_EQ(translate({"Open the window"}, Target::japanese).error(),
               (ScreenshotTranslationError{Kind::translationResourcesNeedDownload, {"en-ja"}}));
 }

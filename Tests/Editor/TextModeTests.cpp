@@ -60,9 +60,28 @@ TEST(TextMode, selectsAndCopiesWords)
     user.keys({"Ctrl+C"});
     EXPECT_EQ(clipboardText(), "and close it");
 
+    user.doubleClick({600, 200}); // beside the text
+    user.keys({"Ctrl+C"});
+    EXPECT_EQ(clipboardText(), "Open the window\n\nand close it");
+
     user.choose(AnnotationTool::arrow);
     EXPECT_EQ(user.state().interactionMode, EditorInteractionMode::annotation);
     EXPECT_FALSE(user.canvas.findChild<QPlainTextEdit *>()->isVisible());
+}
+
+TEST(TextMode, copiesAsSoonAsTheTextIsKnown)
+{
+    QGuiApplication::clipboard()->clear();
+    CanvasUser user(captureOf({"Open the window"}));
+    user.keys({"Ctrl+Alt+O", "Ctrl+C"});
+    EXPECT_TRUE(waitUntil([] { return clipboardText() == "Open the window"; }));
+}
+
+TEST(TextMode, offersTextThatNeedsNoTranslation)
+{
+    CanvasUser user(captureOf({"Open the window"}));
+    user.keys({"Ctrl+Alt+T"});
+    EXPECT_TRUE(waitUntil([&] { return panelText(user) == "Open the window"; })) << panelText(user).toStdString();
 }
 
 TEST(TextMode, readsNothingThatIsHidden)

@@ -48,6 +48,7 @@ const std::map<L10nKey, QVariantList> templates = {
     {L10nKey::gifEditorCurrentFrame, {"A"}},
     {L10nKey::translationPanelTranslatingTo, {"A"}},
     {L10nKey::translationPanelTranslatedTo, {"A"}},
+    {L10nKey::translationPanelAlreadyIn, {"A"}},
     {L10nKey::backgroundPanelPresetReplaceQuestion, {"A"}},
 };
 

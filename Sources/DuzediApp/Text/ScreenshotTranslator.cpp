@@ -36,8 +36,10 @@ ScreenshotTranslator::Outcome ScreenshotTranslator::translate(const QString &tex
         return tl::unexpected(Error{Error::Kind::emptyText, {}});
     const auto sourceLanguage = languageOf(source);
     const QString targetLanguage = localeIdentifier(target);
-    if (!sourceLanguage || isSameLanguage(*sourceLanguage, targetLanguage))
+    if (!sourceLanguage)
         return tl::unexpected(Error{Error::Kind::unsupportedLanguagePairing, {}});
+    if (isSameLanguage(*sourceLanguage, targetLanguage))
+        return tl::unexpected(Error{Error::Kind::alreadyInTargetLanguage, {}, source});
     return m_engine(source, *sourceLanguage, targetLanguage, stop)
         .map([&](const QString &translated) {
             return ScreenshotTranslationResult{source, translated, target};
@@ -56,6 +58,7 @@ ScreenshotTranslator::Outcome ScreenshotTranslator::translate(std::span<const Re
     const Outcome whole = translate(source, target, stop);
     const bool canLinesHelp = !whole
         && (whole.error().kind == Error::Kind::unsupportedLanguagePairing
+            || whole.error().kind == Error::Kind::alreadyInTargetLanguage
             || whole.error().kind == Error::Kind::internalFailure);
     if (!canLinesHelp)
         return whole;

@@ -18,6 +18,7 @@ struct ScreenshotTranslationError {
     enum class Kind {
         cancelled,
         emptyText,
+        alreadyInTargetLanguage,
         unsupportedLanguagePairing,
         translationResourcesNeedDownload,
         internalFailure
@@ -25,6 +26,7 @@ struct ScreenshotTranslationError {
 
     Kind kind = Kind::internalFailure;
     QStringList missingModels; // by their languages: "en-de"
+    QString sourceText; // that is already in the target language
 
     bool operator==(const ScreenshotTranslationError &) const = default;
 };

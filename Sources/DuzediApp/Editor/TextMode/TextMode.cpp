@@ -99,6 +99,7 @@ void TextMode::leave()
     m_hovered = {};
     m_progress = Progress::idle;
     m_translatesWhenRead = false;
+    m_copiesWhenRead = false;
     m_state.phase = m_phaseBefore;
     m_panel.hide();
 }
@@ -122,6 +123,8 @@ void TextMode::finishReading(std::optional<std::vector<RecognizedTextLine>> line
                              : QStringLiteral("editor text recognition failed"));
     m_progress = !lines ? Progress::failed : lines->empty() ? Progress::empty : Progress::ready;
     m_text = SelectableText(std::move(lines).value_or(std::vector<RecognizedTextLine>()), m_state.baseImageSize());
+    if (std::exchange(m_copiesWhenRead, false))
+        copy();
     const bool translates = std::exchange(m_translatesWhenRead, false) && m_panel.isVisible();
     if (translates && m_progress == Progress::ready)
         translate();
@@ -232,11 +235,20 @@ bool TextMode::takeHotkey(EditorHotkeyAction action, const QString &source)
 {
     if (action != EditorHotkeyAction::copy)
         return false;
-    const QString selected = m_text.selectedText();
-    RuntimeLogger::log(QStringLiteral("editor text copied source=%1 length=%2").arg(source).arg(selected.size()));
-    if (!selected.isEmpty())
-        m_clipboard.copyText(selected);
+    RuntimeLogger::log(QStringLiteral("editor text copy source=") + source);
+    m_copiesWhenRead = m_progress == Progress::recognizing;
+    copy();
     return true; // the editor stays open
+}
+
+/// What is selected, else what the panel shows: the translation or all text.
+void TextMode::copy()
+{
+    const bool isSelected = !m_text.selectedText().isEmpty();
+    if (!isSelected && m_panel.copyTranslation())
+        return;
+    if (const QString text = m_text.textToRead(); !text.isEmpty())
+        m_clipboard.copyText(text);
 }
 
 Qt::CursorShape TextMode::cursor(Point point) const

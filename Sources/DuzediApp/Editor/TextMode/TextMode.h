@@ -41,6 +41,7 @@ private:
     enum class Progress { idle, recognizing, ready, empty, failed };
 
     void readText();
+    void copy();
     void finishReading(std::optional<std::vector<RecognizedTextLine>> lines);
     void showInPanel();
     void showSelection();
@@ -55,6 +56,7 @@ private:
     std::stop_source m_reading{std::nostopstate};
     Progress m_progress = Progress::idle;
     bool m_translatesWhenRead = false;
+    bool m_copiesWhenRead = false;
     EditorPhase m_phaseBefore = EditorPhase::annotating;
     SelectableText m_text;
     std::optional<Point> m_pressed; // where the selection begins

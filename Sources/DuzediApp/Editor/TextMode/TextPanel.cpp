@@ -33,6 +33,7 @@ QString messageOf(const ScreenshotTranslationError &error)
     case Kind::translationResourcesNeedDownload:
         return missingModelsMessage(error.missingModels);
     case Kind::cancelled:
+    case Kind::alreadyInTargetLanguage: // no failure
     case Kind::internalFailure:
         break;
     }
@@ -104,9 +105,18 @@ ScreenshotTranslationService::Answer TextPanel::answerFor(const QString &source)
     return [this, source](const ScreenshotTranslator::Outcome &outcome) {
         if (outcome)
             show(TranslationPanel::Success{*outcome});
+        else if (outcome.error().kind == ScreenshotTranslationError::Kind::alreadyInTargetLanguage)
+            showUntranslated(outcome.error().sourceText);
         else
             show(TranslationPanel::Failed{source, messageOf(outcome.error())});
     };
+}
+
+void TextPanel::showUntranslated(const QString &text)
+{
+    const LocalizationStore &texts = LocalizationStore::shared();
+    const QString language = texts.translationLanguageDisplayName(target());
+    show(TranslationPanel::Source{text, {}, texts.format(L10nKey::translationPanelAlreadyIn, {language})});
 }
 
 void TextPanel::chooseLanguage(TranslationTargetLanguage language)
@@ -127,10 +137,12 @@ void TextPanel::copySourceText()
         m_clipboard.copyText(source);
 }
 
-void TextPanel::copyTranslation()
+bool TextPanel::copyTranslation()
 {
-    if (const auto *success = std::get_if<TranslationPanel::Success>(&m_state))
+    const auto *success = std::get_if<TranslationPanel::Success>(&m_state);
+    if (success)
         m_clipboard.copyText(success->result.translatedText);
+    return success;
 }
 
 TranslationTargetLanguage TextPanel::target() const

@@ -28,6 +28,8 @@ public:
     [[nodiscard]] bool isTranslating() const { return std::holds_alternative<TranslationPanel::Translating>(m_state); }
     /// What is selected in the panel itself while it has the keyboard. Returns whether there was something.
     bool copySelectedText();
+    /// Returns whether it shows one.
+    bool copyTranslation();
 
     void show(const TranslationPanelState &state);
     /// Ends what is being translated, too.
@@ -40,9 +42,10 @@ public:
 private:
     /// Shows the outcome; `source` stays with a failure.
     [[nodiscard]] ScreenshotTranslationService::Answer answerFor(const QString &source);
+    /// What is in the chosen language already
+    void showUntranslated(const QString &text);
     void chooseLanguage(TranslationTargetLanguage language);
     void copySourceText();
-    void copyTranslation();
     [[nodiscard]] TranslationTargetLanguage target() const;
 
     const AppPreferences &m_preferences;
