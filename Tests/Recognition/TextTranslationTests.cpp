@@ -41,7 +41,9 @@ TEST_F(TextTranslation, usesModelsThatPeopleAdd)
 TEST_F(TextTranslation, knowsEnglishAndSpanishByItself)
 {
     EXPECT_EQ(translateText("The house is white.\nGood morning", "en", "es"), "La casa es blanca.\nBuenos días");
+    qputenv("LC_ALL", "xx_XX.UTF-8"); // not installed
     EXPECT_EQ(translateText("La casa es blanca.", "es", "en"), "The house is white.");
+    qunsetenv("LC_ALL");
 }
 
 TEST_F(TextTranslation, namesTheModelsThatAreMissing)

@@ -36,6 +36,10 @@ std::optional<QString> translateWithApertium(const QString &text, const QString 
     constexpr std::chrono::milliseconds glance = 20ms; // between looks at whether it shall stop
 
     QProcess apertium;
+    // It says nothing at all, and calls that a success, where the user's locale isn't installed.
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert(QStringLiteral("LC_ALL"), QStringLiteral("C.UTF-8"));
+    apertium.setProcessEnvironment(environment);
     // Without "-u" it marks every word that it doesn't know.
     apertium.start(QStringLiteral("apertium"), {QStringLiteral("-u"), modeOf(from, to)});
     if (!apertium.waitForStarted())
@@ -53,7 +57,8 @@ std::optional<QString> translateWithApertium(const QString &text, const QString 
     }
     if (apertium.exitStatus() != QProcess::NormalExit || apertium.exitCode() != 0)
         return std::nullopt;
-    return QString::fromUtf8(apertium.readAllStandardOutput()).trimmed();
+    const QString translated = QString::fromUtf8(apertium.readAllStandardOutput()).trimmed();
+    return translated.isEmpty() ? std::nullopt : std::optional(translated);
 }
 
 }
