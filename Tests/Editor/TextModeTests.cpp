@@ -93,7 +93,18 @@ TEST(TextMode, readsNothingThatIsHidden)
     EXPECT_TRUE(waitUntil([&] { return panelText(user) == "Call this number"; })) << panelText(user).toStdString();
 }
 
-TEST(TextMode, leavesNoFileOfWhatIsHiddenAfterReading)
+TEST(TextMode, forgetsWhatIsHiddenAgain)
+{
+    CanvasUser user(captureOf({"Call this number", "555 0199 234"}));
+    user.choose(AnnotationTool::redaction);
+    user.drag({{105, 345}, {400, 310}});
+    user.keys({"Delete", "Ctrl+Alt+O"});
+    ASSERT_TRUE(waitUntil([&] { return panelText(user).contains("555"); }));
+    user.keys({"Ctrl+Z", "Ctrl+C"});
+    EXPECT_TRUE(waitUntil([&] { return clipboardText() == "Call this number"; })) << clipboardText().toStdString();
+}
+
+TEST(TextMode, leavesNoFileOfWhatWasRead)
 {
     const QString kept = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation)
         + QStringLiteral("/Ruzidizo/ruzidizo-ocr-input.png");
@@ -102,8 +113,6 @@ TEST(TextMode, leavesNoFileOfWhatIsHiddenAfterReading)
         user.keys({"Ctrl+Alt+O"});
         ASSERT_TRUE(waitUntil([&] { return panelText(user) == "555 0199 234"; }));
         ASSERT_TRUE(QFile::exists(kept));
-        user.choose(AnnotationTool::redaction);
-        user.drag({{120, 380}, {400, 350}});
     }
     EXPECT_FALSE(QFile::exists(kept));
 }

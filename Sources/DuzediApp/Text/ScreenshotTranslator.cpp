@@ -1,6 +1,7 @@
 #include "Text/ScreenshotTranslator.h"
 
 #include "Recognition/TextLanguage.h"
+#include "Text/UnwrappedLines.h"
 
 namespace duzedi {
 
@@ -51,9 +52,7 @@ ScreenshotTranslator::Outcome ScreenshotTranslator::translate(std::span<const Re
                                                               TranslationTargetLanguage target,
                                                               const std::stop_token &stop) const
 {
-    QStringList texts;
-    for (const RecognizedTextLine &line : lines)
-        texts << line.text;
+    QStringList texts = unwrappedLines(lines);
     const QString source = texts.join(u'\n');
     const Outcome whole = translate(source, target, stop);
     const bool canLinesHelp = !whole

@@ -1,6 +1,6 @@
 #include "Text/OCRMarkdownFormatter.h"
 
-#include "Text/TextCharacters.h"
+#include "Text/UnwrappedLines.h"
 
 #include <QSet>
 #include <QStringList>
@@ -40,15 +40,6 @@ std::optional<QString> bulletText(const QString &text)
             return QStringLiteral("- ") + text.mid(bullet.size()).trimmed();
     }
     return std::nullopt;
-}
-
-/// Lines are joined by a space, except between two Chinese or Japanese characters.
-void appendLine(QString &paragraph, const QString &line)
-{
-    const auto isCJKUnit = [](QChar character) { return isCJK(character.unicode()); };
-    if (!paragraph.isEmpty() && !(isCJKUnit(paragraph.back()) && isCJKUnit(line.front())))
-        paragraph += u' ';
-    paragraph += line;
 }
 
 /// Whether so much room lies between two lines that a new paragraph begins, or the second is in another column.

@@ -6,19 +6,28 @@
 
 namespace duzedi::RecognizedTextSelection {
 
+std::vector<RecognizedTextLine> selectedLines(std::span<const RecognizedTextLine> lines,
+                                              const QSet<QUuid> &selectedWordIDs)
+{
+    std::vector<RecognizedTextLine> selected;
+    for (RecognizedTextLine line : lines) {
+        std::erase_if(line.words, [&](const RecognizedTextItem &word) { return !selectedWordIDs.contains(word.id); });
+        QStringList words;
+        for (const RecognizedTextItem &word : line.words)
+            words << word.text;
+        line.text = words.join(u' ');
+        if (!words.isEmpty())
+            selected.push_back(std::move(line));
+    }
+    return selected;
+}
+
 QString joinedText(std::span<const RecognizedTextLine> lines, const QSet<QUuid> &selectedWordIDs)
 {
-    QStringList selectedLines;
-    for (const RecognizedTextLine &line : lines) {
-        QStringList words;
-        for (const RecognizedTextItem &word : line.words) {
-            if (selectedWordIDs.contains(word.id))
-                words << word.text;
-        }
-        if (!words.isEmpty())
-            selectedLines << words.join(u' ');
-    }
-    return selectedLines.join(u'\n');
+    QStringList texts;
+    for (const RecognizedTextLine &line : selectedLines(lines, selectedWordIDs))
+        texts << line.text;
+    return texts.join(u'\n');
 }
 
 QSet<QUuid> lineWordIDs(const RecognizedTextLine &line)

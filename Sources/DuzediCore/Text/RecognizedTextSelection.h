@@ -9,6 +9,10 @@
 /// Selecting words of a picture as in any other text.
 namespace duzedi::RecognizedTextSelection {
 
+/// The lines that have selected words, with those alone.
+[[nodiscard]] std::vector<RecognizedTextLine> selectedLines(std::span<const RecognizedTextLine> lines,
+                                                            const QSet<QUuid> &selectedWordIDs);
+
 /// The selected words, a line for each line that has some.
 [[nodiscard]] QString joinedText(std::span<const RecognizedTextLine> lines, const QSet<QUuid> &selectedWordIDs);
 

@@ -58,6 +58,11 @@ QString SelectableText::selectedText() const
     return RecognizedTextSelection::joinedText(m_lines, m_selection);
 }
 
+std::vector<RecognizedTextLine> SelectableText::linesToTranslate() const
+{
+    return m_selection.isEmpty() ? m_lines : RecognizedTextSelection::selectedLines(m_lines, m_selection);
+}
+
 QString SelectableText::textToRead() const
 {
     return m_selection.isEmpty() ? OCRMarkdownFormatter::markdown(m_lines) : selectedText();

@@ -12,7 +12,6 @@ public:
     SelectableText() = default;
     SelectableText(std::vector<RecognizedTextLine> lines, Size picture);
 
-    [[nodiscard]] const std::vector<RecognizedTextLine> &lines() const { return m_lines; }
     [[nodiscard]] const std::vector<RecognizedTextItem> &words() const { return m_words; }
     [[nodiscard]] Rect boundsOf(const RecognizedTextItem &word) const;
 
@@ -27,6 +26,8 @@ public:
     [[nodiscard]] bool isSelected(const RecognizedTextItem &word) const { return m_selection.contains(word.id); }
     /// Empty when nothing is selected.
     [[nodiscard]] QString selectedText() const;
+    /// What is selected, or else everything.
+    [[nodiscard]] std::vector<RecognizedTextLine> linesToTranslate() const;
     /// The selected text, or else all of it as Markdown.
     [[nodiscard]] QString textToRead() const;
 

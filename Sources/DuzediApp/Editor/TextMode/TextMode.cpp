@@ -17,6 +17,7 @@
 #include <QStandardPaths>
 
 #include <algorithm>
+#include <iterator>
 
 namespace duzedi {
 
@@ -24,10 +25,18 @@ namespace {
 
 const QColor selectionBlue(0, 122, 255);
 
+std::vector<AnnotationItem> redactionsIn(const CanvasState &state)
+{
+    std::vector<AnnotationItem> redactions;
+    std::copy_if(state.annotations.begin(), state.annotations.end(), std::back_inserter(redactions),
+                 [](const AnnotationItem &item) { return item.as<RedactionAnnotation>(); });
+    return redactions;
+}
+
 /// The screenshot without what was hidden in it. Takes its time.
 QImage readablePicture(CanvasState state)
 {
-    std::erase_if(state.annotations, [](const AnnotationItem &item) { return !item.as<RedactionAnnotation>(); });
+    state.annotations = redactionsIn(state);
     QImage picture = renderAnnotatedImage(state).value_or(QImage());
     if (!state.isExistingImage) // nobody knows the screen that such a one comes from
         picture.setDevicePixelRatio(state.pictureScale);
@@ -44,8 +53,8 @@ QString diagnosisFile()
     return diagnosisFolder() + QStringLiteral("/ruzidizo-ocr-input.png");
 }
 
-/// The last picture that was read, to find out why something in it wasn't. In a folder that is the user's alone and
-/// doesn't outlive the session.
+/// The picture that is read, to find out why something in it isn't. In a folder that is the user's alone, and only as
+/// long as the editor is open: what it shows may be hidden later, here or in another editor.
 void keepForDiagnosis(const QImage &picture)
 {
     const QString file = diagnosisFile();
@@ -64,14 +73,10 @@ TextMode::TextMode(CanvasState &state, Clipboard &clipboard, TextPanel &panel)
 {
 }
 
-/// What was hidden in the end may have been readable when the text was read.
 TextMode::~TextMode()
 {
-    const bool hidesSomething =
-        std::any_of(m_state.annotations.begin(), m_state.annotations.end(),
-                    [](const AnnotationItem &item) { return item.as<RedactionAnnotation>() != nullptr; });
-    if (hidesSomething)
-        QFile::remove(diagnosisFile());
+    m_reading.request_stop();
+    QFile::remove(diagnosisFile());
 }
 
 void TextMode::begin()
@@ -91,6 +96,19 @@ void TextMode::end()
     m_state.interactionMode = EditorInteractionMode::annotation;
 }
 
+void TextMode::followRedactions()
+{
+    auto redactions = redactionsIn(m_state);
+    if (redactions == m_redactions)
+        return;
+    m_redactions = std::move(redactions);
+    QFile::remove(diagnosisFile());
+    if (m_state.interactionMode == EditorInteractionMode::classicOCR)
+        readText();
+    else
+        m_panel.hide();
+}
+
 void TextMode::leave()
 {
     m_reading.request_stop();
@@ -106,11 +124,15 @@ void TextMode::leave()
 
 void TextMode::readText()
 {
+    m_reading.request_stop();
+    m_text = {};
     m_progress = Progress::recognizing;
     showInPanel();
     const auto read = [state = m_state](const std::stop_token &stop) {
         const QImage picture = readablePicture(state);
         keepForDiagnosis(picture);
+        if (stop.stop_requested()) // nobody else removes it then
+            QFile::remove(diagnosisFile());
         return recognizeText(picture, stop);
     };
     m_reading = startJob(&m_receiver, read,
@@ -170,11 +192,8 @@ void TextMode::showSelection()
 
 void TextMode::translate()
 {
-    const QString selected = m_text.selectedText();
-    if (!selected.isEmpty()) {
-        m_panel.translate(selected);
-    } else if (m_progress == Progress::ready) {
-        m_panel.translate(m_text.lines());
+    if (m_progress == Progress::ready) {
+        m_panel.translate(m_text.linesToTranslate());
     } else if (m_progress == Progress::recognizing) {
         m_translatesWhenRead = true;
         showInPanel();

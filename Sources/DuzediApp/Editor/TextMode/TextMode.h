@@ -23,6 +23,8 @@ public:
     void begin();
     /// Back to annotating.
     void end();
+    /// Forgets the text when something else is hidden than before.
+    void followRedactions();
     /// What is selected, else all text of the picture. Works in every mode.
     void translate();
 
@@ -59,6 +61,7 @@ private:
     bool m_copiesWhenRead = false;
     EditorPhase m_phaseBefore = EditorPhase::annotating;
     SelectableText m_text;
+    std::vector<AnnotationItem> m_redactions; // as they were when the text was read
     std::optional<Point> m_pressed; // where the selection begins
     QUuid m_hovered;
 };

@@ -4,6 +4,7 @@
 #include "Shell/Texts/LocalizationStore.h"
 #include "Shell/Texts/TranslationTargetLanguageResolver.h"
 #include "Text/ScreenshotTranslationPanelView.h"
+#include "Text/UnwrappedLines.h"
 
 #include <QDir>
 
@@ -86,10 +87,7 @@ void TextPanel::translate(const QString &text)
 
 void TextPanel::translate(const std::vector<RecognizedTextLine> &lines)
 {
-    QStringList texts;
-    for (const RecognizedTextLine &line : lines)
-        texts << line.text;
-    const QString text = texts.join(u'\n');
+    const QString text = unwrappedLines(lines).join(u'\n');
     show(TranslationPanel::Translating{text});
     m_translations.translate(lines, target(), answerFor(text));
 }

@@ -418,6 +418,7 @@ void ScreenshotEditorContentView::refresh()
     const QRegion changed = repaintedRegion(m_shown, m_state) + mode().takeRepainted();
     m_shown = m_state;
     repaint(changed);
+    m_textMode.followRedactions();
 }
 
 void ScreenshotEditorContentView::showBars()
