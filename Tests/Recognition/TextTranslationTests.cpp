@@ -3,6 +3,8 @@
 #include "TinyTranslationModel.h"
 
 #include <QFile>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QTemporaryDir>
 
 #include <gtest/gtest.h>
@@ -36,6 +38,23 @@ TEST_F(TextTranslation, usesModelsThatPeopleAdd)
     source.request_stop();
     EXPECT_EQ(translateText("open", "en", "zh-Hans", source.get_token()).error().kind,
               TextTranslationError::Kind::cancelled);
+}
+
+TEST_F(TextTranslation, tellsAModelForSeveralLanguagesWhichOneIsMeant)
+{
+    if (!QFile::exists(networkFolder() + "/libonnxruntime.so"))
+        GTEST_SKIP() << "ONNX Runtime couldn't be fetched";
+    const QString model = translationModelFolder() + "/en-ja";
+    makeTinyTranslationModel(model);
+    QFile vocabulary(model + "/vocab.json");
+    ASSERT_TRUE(vocabulary.open(QIODevice::ReadWrite));
+    QJsonObject tokens = QJsonDocument::fromJson(vocabulary.readAll()).object();
+    tokens[">>jpn<<"] = tokens[QChar(0x2581) + QString("保存")]; // so that the mark can be seen
+    vocabulary.resize(0);
+    vocabulary.seek(0);
+    vocabulary.write(QJsonDocument(tokens).toJson());
+    vocabulary.close();
+    EXPECT_EQ(translateText("open the window", "en", "ja"), "保存 打开 这个 窗口");
 }
 
 TEST_F(TextTranslation, knowsEnglishAndSpanishByItself)

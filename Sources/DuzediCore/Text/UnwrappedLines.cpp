@@ -24,7 +24,8 @@ bool isFull(const RecognizedTextLine &line, const RecognizedTextLine &next, doub
     const double height = line.bounds.height;
     const bool isChinese = isCJK(next.text.front().unicode()); // which is broken anywhere
     const double first = isChinese || next.words.empty() ? height : next.words.front().bounds.width;
-    return line.bounds.width > longLine * height && line.bounds.maxX() + first > rightEdge;
+    const double space = 0.5 * height;
+    return line.bounds.width > longLine * height && line.bounds.maxX() + space + first > rightEdge;
 }
 
 }

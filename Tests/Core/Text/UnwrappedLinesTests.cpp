@@ -16,7 +16,7 @@ TEST(UnwrappedLines, joinsSentencesButNoEntriesOfAList)
     };
     const std::vector lines{
         line("The train leaves at nine and", 0), // two paragraphs
-        line("arrives in the afternoon.", 25),
+        line("arrives at noon.", 25),
         line("Bring something to eat for the", 60),
         line("Way.", 85),
         line("Open a file", 150), // a menu
@@ -24,7 +24,7 @@ TEST(UnwrappedLines, joinsSentencesButNoEntriesOfAList)
         line("Print the page", 200),
     };
     EXPECT_EQ(unwrappedLines(lines),
-              (QStringList{"The train leaves at nine and arrives in the afternoon.",
-                           "Bring something to eat for the Way.", "Open a file", "Save", "Print the page"}));
+              (QStringList{"The train leaves at nine and arrives at noon.", "Bring something to eat for the Way.",
+                           "Open a file", "Save", "Print the page"}));
     EXPECT_TRUE(unwrappedLines({}).isEmpty());
 }

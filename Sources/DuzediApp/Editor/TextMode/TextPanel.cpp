@@ -121,12 +121,13 @@ void TextPanel::chooseLanguage(TranslationTargetLanguage language)
 {
     onChooseLanguage(language);
     const QString source = sourceTextOf(m_state).trimmed();
-    if (!source.isEmpty())
-        translate(source);
-    else if (isTranslating() || std::holds_alternative<TranslationPanel::Failed>(m_state))
-        onTranslate(); // the text isn't known yet
-    else
+    const bool isTranslation = !std::holds_alternative<TranslationPanel::Source>(m_state);
+    if (source.isEmpty() && !isTranslation)
         show(m_state);
+    else if (source.isEmpty() || !isTranslation)
+        onTranslate(); // from the lines, which the panel may show joined
+    else
+        translate(source);
 }
 
 void TextPanel::copySourceText()

@@ -27,10 +27,35 @@ QJsonObject readObject(const QString &path)
     return file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
 }
 
+/// Published models often have their networks in a folder of their own, and smaller ones beside them, of which people
+/// may have taken only those. Empty where there is none.
+QString networkFile(const QString &folder, const QString &name)
+{
+    for (const char *place : {"/onnx/%1.onnx", "/%1.onnx", "/onnx/%1_quantized.onnx", "/%1_quantized.onnx"}) {
+        const QString file = folder + QString::fromLatin1(place).arg(name);
+        if (QFile::exists(file))
+            return file;
+    }
+    return {};
+}
+
 std::shared_ptr<const sentencepiece::SentencePieceProcessor> readPieces(const QString &path)
 {
     auto pieces = std::make_shared<sentencepiece::SentencePieceProcessor>();
     return pieces->Load(QFile::encodeName(path).toStdString()).ok() ? pieces : nullptr;
+}
+
+/// With which a text begins that a model for several languages shall translate into this one.
+QString markOf(const QString &language)
+{
+    static const std::map<QString, QString> marks{
+        {QStringLiteral("zh"), QStringLiteral("cmn_Hans")}, {QStringLiteral("en"), QStringLiteral("eng")},
+        {QStringLiteral("ja"), QStringLiteral("jpn")},      {QStringLiteral("ko"), QStringLiteral("kor")},
+        {QStringLiteral("fr"), QStringLiteral("fra")},      {QStringLiteral("de"), QStringLiteral("deu")},
+        {QStringLiteral("es"), QStringLiteral("spa")},
+    };
+    const auto mark = marks.find(language);
+    return mark == marks.end() ? QString() : QStringLiteral(">>%1<<").arg(mark->second);
 }
 
 /// A sentence and the line that it is in.
@@ -64,7 +89,13 @@ void appendSentence(QString &line, const QString &sentence)
 
 bool TranslationModel::exists(const QString &name)
 {
-    return QFile::exists(translationModelFolder() + u'/' + name + QStringLiteral("/config.json"));
+    const QString folder = translationModelFolder() + u'/' + name;
+    const QStringList texts{QStringLiteral("config.json"), QStringLiteral("vocab.json"), QStringLiteral("source.spm"),
+                            QStringLiteral("target.spm")};
+    return std::all_of(texts.begin(), texts.end(),
+                       [&](const QString &file) { return QFile::exists(folder + u'/' + file); })
+        && !networkFile(folder, QStringLiteral("encoder_model")).isEmpty()
+        && !networkFile(folder, QStringLiteral("decoder_model_merged")).isEmpty();
 }
 
 std::shared_ptr<const TranslationModel> TranslationModel::open(const QString &name)
@@ -81,11 +112,8 @@ std::shared_ptr<const TranslationModel> TranslationModel::open(const QString &na
 
 std::shared_ptr<const TranslationModel> TranslationModel::load(const QString &folder)
 {
-    // Published models often have their networks in a folder of their own.
-    const QString own = folder + QStringLiteral("/onnx");
-    const QString networks = QFile::exists(own) ? own : folder;
-    auto encoder = OnnxNetwork::open(networks + QStringLiteral("/encoder_model.onnx"));
-    auto decoder = OnnxNetwork::open(networks + QStringLiteral("/decoder_model_merged.onnx"));
+    auto encoder = OnnxNetwork::open(networkFile(folder, QStringLiteral("encoder_model")));
+    auto decoder = OnnxNetwork::open(networkFile(folder, QStringLiteral("decoder_model_merged")));
     if (!encoder || !decoder)
         return nullptr;
     const std::shared_ptr<TranslationModel> model(new TranslationModel(std::move(*encoder), std::move(*decoder)));
@@ -96,12 +124,15 @@ std::shared_ptr<const TranslationModel> TranslationModel::load(const QString &fo
         model->m_tokens[piece.key()] = piece.value().toInteger();
         model->m_pieces[piece.value().toInteger()] = piece.key();
     }
+    const auto mark = model->m_tokens.constFind(markOf(folder.section(u'-', -1)));
+    if (mark != model->m_tokens.constEnd())
+        model->m_mark = {*mark};
     const QJsonObject config = readObject(folder + QStringLiteral("/config.json"));
     model->m_settings = {.start = config[QStringLiteral("decoder_start_token_id")].toInteger(),
                          .end = config[QStringLiteral("eos_token_id")].toInteger(),
                          .padding = config[QStringLiteral("pad_token_id")].toInteger(),
                          .mostTokens =
-                             static_cast<std::size_t>(std::max(2, config[QStringLiteral("max_length")].toInt(512)))};
+                             static_cast<std::size_t>(std::max(3, config[QStringLiteral("max_length")].toInt(512)))};
     return model->m_sourcePieces && model->m_targetPieces && !vocabulary.isEmpty() ? model : nullptr;
 }
 
@@ -131,9 +162,10 @@ std::optional<QString> TranslationModel::translateSentence(const QString &senten
     const std::int64_t unknown = m_tokens.value(QStringLiteral("<unk>"));
     std::vector<std::string> translated;
     // A text without sentences may be longer than what the model takes at once.
-    for (std::size_t begin = 0; begin < pieces.size(); begin += m_settings.mostTokens - 1) {
-        Tokens source;
-        for (std::size_t index = begin; index < std::min(pieces.size(), begin + m_settings.mostTokens - 1); ++index)
+    const std::size_t step = m_settings.mostTokens - 1 - m_mark.size();
+    for (std::size_t begin = 0; begin < pieces.size(); begin += step) {
+        Tokens source = m_mark;
+        for (std::size_t index = begin; index < std::min(pieces.size(), begin + step); ++index)
             source.push_back(m_tokens.value(QString::fromStdString(pieces[index]), unknown));
         source.push_back(m_settings.end);
 

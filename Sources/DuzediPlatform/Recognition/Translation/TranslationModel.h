@@ -49,6 +49,7 @@ private:
     std::shared_ptr<const sentencepiece::SentencePieceProcessor> m_targetPieces;
     QHash<QString, std::int64_t> m_tokens;
     QHash<std::int64_t, QString> m_pieces;
+    Tokens m_mark; // before each text, where the model knows several languages
     Settings m_settings;
 };
 
