@@ -49,7 +49,8 @@ TEST_F(TextTranslation, tellsAModelForSeveralLanguagesWhichOneIsMeant)
     QFile vocabulary(model + "/vocab.json");
     ASSERT_TRUE(vocabulary.open(QIODevice::ReadWrite));
     QJsonObject tokens = QJsonDocument::fromJson(vocabulary.readAll()).object();
-    tokens[">>jpn<<"] = tokens[QChar(0x2581) + QString("保存")]; // so that the mark can be seen
+    const QJsonValue save = tokens[QChar(0x2581) + QString("保存")];
+    tokens[">>jpn<<"] = save; // so that the mark can be seen
     vocabulary.resize(0);
     vocabulary.seek(0);
     vocabulary.write(QJsonDocument(tokens).toJson());
