@@ -32,8 +32,11 @@ public:
         keep({250, 335, 355, 240});
         select();
         annotate();
+        putOnBackground();
         save();
-        openMenu();
+        closeCard();
+        record();
+        openLibrary();
     }
 
 private:
@@ -53,10 +56,16 @@ private:
         m_input.drag(part.topLeft(), part.bottomRight());
         waitForStillScreen();
         saveScreenshot();
+        closeCard();
+    }
+
+    void closeCard()
+    {
         waitForStillScreen();
-        m_input.move({1073, 656}); // onto the card, which then has a button to close it
+        const QRect card = windows().front().frame;
+        m_input.move(card.center()); // it then has a button to close it
         waitForStillScreen();
-        m_input.click({1158, 605});
+        m_input.click(card.topRight() + QPoint(-50, 42));
         expect("closes a card", [&] { return windows().empty(); });
     }
 
@@ -80,7 +89,6 @@ private:
         m_input.press();
         m_input.move(m_part.center());
         m_input.move(m_part.bottomRight());
-        takePicture("selection");
         m_input.release();
     }
 
@@ -102,6 +110,12 @@ private:
         takePicture("editor");
     }
 
+    void putOnBackground()
+    {
+        m_input.click({684, 617});
+        takePicture("background");
+    }
+
     void save()
     {
         saveScreenshot();
@@ -115,12 +129,29 @@ private:
                     qPrintable(kept));
     }
 
-    void openMenu()
+    void record()
     {
-        const auto before = windows().size();
-        m_input.key("ctrl+alt+m");
-        expect("opens its menu", [&] { return windows().size() > before; });
-        takePicture("menu");
+        m_input.key("ctrl+alt+2");
+        expect("lets a part of the screen be selected", [&] { return showsWholeScreen(); });
+        waitForStillScreen();
+        m_input.drag(m_part.topLeft(), m_part.bottomRight());
+        expect("offers how to record", [&] { return !showsWholeScreen(); });
+        waitForStillScreen();
+        m_input.key("Return");
+        waitForStillScreen();
+        m_input.click({484, 615}); // ellipses
+        waitForStillScreen();
+        m_input.drag({752, 192}, {832, 240});
+        takePicture("recording");
+        m_input.click({897, 615});
+        expect("drops the recording", [&] { return windows().empty(); });
+    }
+
+    void openLibrary()
+    {
+        m_input.key("ctrl+alt+l");
+        expect("opens its library", [&] { return !windows().empty(); });
+        takePicture("library");
     }
 
     void takePicture(const char *name)
