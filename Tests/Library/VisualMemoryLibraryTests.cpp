@@ -1,4 +1,6 @@
 #include "Library/VisualMemoryLibrary.h"
+
+#include "Media/MovieWriter.h"
 #include "Support/WaitUntil.h"
 
 #include <QBuffer>
@@ -6,6 +8,7 @@
 #include <QFileInfo>
 #include <QPainter>
 #include <QRandomGenerator>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
@@ -84,4 +87,23 @@ TEST_F(Library, LooksIntoSmallPicturesWhileALargeOneTakesItsTime)
     library.recordCopiedImage(pictureOf("Quarterly revenue report"), {});
     ASSERT_TRUE(waitUntil([&] { return library.items().size() == 2 && first().thumbnailPath; }));
     EXPECT_FALSE(library.items().last().thumbnailPath);
+}
+
+TEST_F(Library, KnowsAVideoByItsFirstPicture)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("recording.mp4");
+    MovieWriter movie(path, {.source = {840, 400}, .size = {840, 400}});
+    QImage picture(840, 400, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    movie.update(picture, {});
+    movie.writePicture(0);
+    ASSERT_TRUE(movie.finish(1));
+    library.record(
+        {.id = path, .url = QUrl::fromLocalFile(path), .kind = ExportKind::videoMP4, .createdAt = Date::now()});
+    ASSERT_TRUE(waitUntil([&] { return first().thumbnailPath.has_value(); }));
+    const QImage thumbnail(*first().thumbnailPath);
+    EXPECT_EQ(thumbnail.size(), QSize(420, 200));
+    EXPECT_GT(thumbnail.pixelColor(210, 100).red(), 240);
+    EXPECT_TRUE(first().tags.contains("video"));
 }
