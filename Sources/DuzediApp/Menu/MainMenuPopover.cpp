@@ -21,10 +21,7 @@ namespace duzedi {
 
 using namespace std::chrono_literals;
 
-// An ordinary window, not a tool: KDE gives the keyboard of a closed tool to the program's other windows, not to the
-// program that had it before.
 MainMenuPopover::MainMenuPopover()
-    : GlassFloatingPanel(nullptr, Qt::Window | Qt::WindowStaysOnTopHint)
 {
     setObjectName(QStringLiteral("MainMenuPopover"));
     setWindowTitle(QStringLiteral("Ruzidizo"));
@@ -65,6 +62,7 @@ void MainMenuPopover::open(QWidget *content, const Rect &anchor, Keyboard keyboa
     if (keyboard == Keyboard::taken)
         claimUserAction();
     show();
+    detachFromProgram(*windowHandle());
     raise();
     if (keyboard == Keyboard::taken)
         takeKeyboard();

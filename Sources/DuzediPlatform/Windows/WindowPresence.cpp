@@ -29,6 +29,13 @@ void floatOnEveryWorkspace(const QWindow &window)
     x->dropEvents();
 }
 
+void detachFromProgram(const QWindow &tool)
+{
+    if (!tool.handle() || !QX11Info::isPlatformX11())
+        return;
+    xcb_delete_property(QX11Info::connection(), static_cast<XWindow>(tool.winId()), XCB_ATOM_WM_TRANSIENT_FOR);
+}
+
 void moveToCurrentWorkspace(const QWindow &window)
 {
     XConnection *x = XConnection::ofThisThread();

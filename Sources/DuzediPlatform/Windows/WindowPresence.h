@@ -10,6 +10,10 @@ namespace duzedi {
 /// To be called before each show: managers forget it when the window is hidden.
 void floatOnEveryWorkspace(const QWindow &window);
 
+/// Once such a tool window closes, the keyboard goes back to the program that had it. KDE would give it to another
+/// window of this program, and raise that. To be called after each show: Qt ties the window to the program then.
+void detachFromProgram(const QWindow &tool);
+
 /// Brings a visible window to the workspace on which the user is.
 void moveToCurrentWorkspace(const QWindow &window);
 
