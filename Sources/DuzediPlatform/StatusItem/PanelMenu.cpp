@@ -14,10 +14,11 @@ namespace duzedi {
 
 namespace {
 
-/// Grey, since nobody tells which colour the panel's menus have.
+/// Grey, since nobody tells which colour the panel's menus have, and large enough for a screen of twice the scale:
+/// panels make icons smaller, but not larger.
 QByteArray iconData(const QIcon &icon)
 {
-    constexpr int size = 16;
+    constexpr int size = 32;
     QImage image = icon.pixmap(QSize(size, size), 1.0).toImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
     QPainter painter(&image);
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
