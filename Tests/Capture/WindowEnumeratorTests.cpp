@@ -92,8 +92,10 @@ TEST(WindowEnumerator, CallsProgramsByTheirNamesOnTheDesktop)
     entry.write("[Desktop Entry]\nType=Application\nName=Pictures\n");
     entry.close();
     const OtherProgram listed({.title = "", .name = "org.example.Viewer"});
-    const OtherProgram unlisted({.title = "", .name = "org.example.Other"});
+    OtherProgram unlisted({.title = "", .name = "org.example.Other"});
     EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{"org.example.Other", "Pictures"}; }));
+    unlisted.setText("_KDE_NET_WM_DESKTOP_FILE", "org.example.Viewer");
+    EXPECT_TRUE(waitUntil([&] { return titles() == std::vector<QString>{"Pictures", "Pictures"}; }));
 }
 
 TEST(WindowEnumerator, GivesBoundsInGlobalPointsWithTheFrameAndWithoutTheShadow)

@@ -136,6 +136,7 @@ void OtherProgram::setText(const char *property, const QByteArray &text)
 {
     xcb_change_property(m_connection, XCB_PROP_MODE_REPLACE, m_window, atom(property), atom("UTF8_STRING"), 8,
                         static_cast<std::uint32_t>(text.size()), text.constData());
+    xcb_flush(m_connection);
 }
 
 std::uint32_t OtherProgram::atom(const char *name) const

@@ -41,12 +41,12 @@ public:
     [[nodiscard]] const QImage &content() const { return m_content; }
 
     void setCardinals(const char *property, const std::vector<std::uint32_t> &values);
+    void setText(const char *property, const QByteArray &text);
     void raise();
     /// As a program that ends. The window's number is not used again.
     void close();
 
 private:
-    void setText(const char *property, const QByteArray &text);
     [[nodiscard]] std::uint32_t atom(const char *name) const;
     void sync() const;
 

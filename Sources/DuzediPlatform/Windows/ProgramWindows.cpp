@@ -12,11 +12,32 @@ namespace duzedi {
 
 namespace {
 
-enum Property { type, state, opacity, title, oldTitle, windowClass, pid, shadow, workspace, propertyCount };
+enum Property {
+    type,
+    state,
+    opacity,
+    title,
+    oldTitle,
+    windowClass,
+    gnomeEntry,
+    kdeEntry,
+    pid,
+    shadow,
+    workspace,
+    propertyCount
+};
 
-constexpr std::array<const char *, propertyCount> propertyNames{
-    "_NET_WM_WINDOW_TYPE", "_NET_WM_STATE",      "_NET_WM_WINDOW_OPACITY", "_NET_WM_NAME", "WM_NAME", "WM_CLASS",
-    "_NET_WM_PID",         "_GTK_FRAME_EXTENTS", "_NET_WM_DESKTOP"};
+constexpr std::array<const char *, propertyCount> propertyNames{"_NET_WM_WINDOW_TYPE",
+                                                                "_NET_WM_STATE",
+                                                                "_NET_WM_WINDOW_OPACITY",
+                                                                "_NET_WM_NAME",
+                                                                "WM_NAME",
+                                                                "WM_CLASS",
+                                                                "_GTK_APPLICATION_ID",
+                                                                "_KDE_NET_WM_DESKTOP_FILE",
+                                                                "_NET_WM_PID",
+                                                                "_GTK_FRAME_EXTENTS",
+                                                                "_NET_WM_DESKTOP"};
 
 constexpr std::uint32_t longestText = 1024; // in 32-bit words
 constexpr std::uint32_t everyWorkspace = 0xffffffffu;
@@ -99,7 +120,9 @@ ProgramWindow describe(const TopLevelWindow &window, const Properties &propertie
         result.title = QString::fromLatin1(bytes(properties[oldTitle]));
     // Two texts, each ended by a zero: the window's role and the program's name.
     const QList<QByteArray> names = bytes(properties[windowClass]).split('\0');
-    result.program = programName(QString::fromUtf8(names.value(1).isEmpty() ? names.value(0) : names.value(1)));
+    const QByteArray entry = bytes(properties[gnomeEntry]) + bytes(properties[kdeEntry]); // no program has both
+    result.program = programName(QString::fromUtf8(names.value(1).isEmpty() ? names.value(0) : names.value(1)),
+                                 QString::fromUtf8(entry));
     if (const std::uint32_t number = first(properties[pid], 0))
         result.pid = static_cast<int>(number);
     result.pixels = window.pixels - margins(properties[shadow]);
