@@ -1,5 +1,6 @@
 #include "Capture/MouseTrackingService.h"
 
+#include "Input/InputArea.h"
 #include "Screen/ScreenSpace.h"
 #include "Support/OtherProgram.h"
 #include "Support/VirtualDesktop.h"
@@ -34,8 +35,12 @@ TEST(MouseTrackingService, RemembersClicksInOtherProgramsForAMoment)
     input.click(corner + QPoint(30, 60));
     ASSERT_TRUE(waitUntil([&] { return ripples().size() == 1; }));
     now.seconds += 0.2;
-    for (const auto &[position, button] :
-         {std::pair(corner + QPoint(90, 60), Qt::RightButton), std::pair(QPoint(5, 5), Qt::LeftButton)}) {
+    InputArea area;
+    area.setPixels(QRect(corner + QPoint(200, 60), QSize(50, 50)));
+    area.show();
+    for (const auto &[position, button] : {std::pair(corner + QPoint(90, 60), Qt::RightButton),
+                                           {QPoint(5, 5), Qt::LeftButton},
+                                           {corner + QPoint(220, 80), Qt::LeftButton}}) {
         input.click(position, button);
         EXPECT_FALSE(waitUntil([&] { return ripples().size() > 1; }, std::chrono::milliseconds(50)));
     }

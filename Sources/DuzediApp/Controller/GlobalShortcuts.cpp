@@ -1,6 +1,7 @@
 #include "Controller/GlobalShortcuts.h"
 
 #include "Menu/MainMenuPopover.h"
+#include "Recording/GIFAnnotationTextField.h"
 #include "Settings/SettingsWindow.h"
 #include "Shell/Log/RuntimeLogger.h"
 
@@ -12,6 +13,9 @@ HotkeyWindowRule windowRule(const QWidget &activeWindow)
 {
     // The menu is there to start things from, also while something is typed into its search field.
     if (qobject_cast<const MainMenuPopover *>(&activeWindow))
+        return HotkeyWindowRule::always;
+    // While a text is typed on a recording, the recording can be stopped.
+    if (qobject_cast<const GIFAnnotationTextField *>(&activeWindow))
         return HotkeyWindowRule::always;
     return qobject_cast<const SettingsWindow *>(&activeWindow) ? HotkeyWindowRule::never
                                                                : HotkeyWindowRule::unlessTyping;

@@ -1,5 +1,6 @@
 #include "Input/ClickWatch.h"
 
+#include "Input/InputArea.h"
 #include "Screen/ScreenSpace.h"
 
 #include <QCursor>
@@ -56,8 +57,10 @@ void ClickWatch::handle(const xcb_generic_event_t &event)
     if ((event.response_type & 0x7f) != XCB_GE_GENERIC || press.event_type != XCB_INPUT_RAW_BUTTON_PRESS)
         return;
     const Qt::MouseButton button = buttonOf(press.detail);
-    if (button != Qt::NoButton && !QGuiApplication::topLevelAt(QCursor::pos()))
-        Q_EMIT pressedElsewhere(globalPointer(), button);
+    if (button == Qt::NoButton || QGuiApplication::topLevelAt(QCursor::pos()))
+        return;
+    if (const Point place = globalPointer(); !InputArea::isAnyAt(place))
+        Q_EMIT pressedElsewhere(place, button);
 }
 
 }

@@ -2,6 +2,9 @@
 
 #include "Screen/ScreenSpace.h"
 
+#include <algorithm>
+#include <set>
+
 namespace duzedi {
 
 namespace {
@@ -29,6 +32,8 @@ Qt::KeyboardModifiers modifiersOf(std::uint16_t state)
     return modifiers;
 }
 
+std::set<const InputArea *> shownAreas;
+
 constexpr std::uint32_t mouseEvents =
     XCB_EVENT_MASK_BUTTON_PRESS | XCB_EVENT_MASK_BUTTON_RELEASE | XCB_EVENT_MASK_BUTTON_MOTION;
 
@@ -43,23 +48,27 @@ InputArea::InputArea(QObject *parent)
 
 InputArea::~InputArea()
 {
+    shownAreas.erase(this);
     m_window.reset(); // before its connection closes
 }
 
 void InputArea::setPixels(const QRegion &pixels)
 {
+    m_pixels = pixels;
     if (m_window)
         m_window->setPixels(pixels);
 }
 
 void InputArea::show()
 {
+    shownAreas.insert(this);
     if (m_window)
         m_window->show();
 }
 
 void InputArea::hide()
 {
+    shownAreas.erase(this);
     if (m_window)
         m_window->hide();
 }
@@ -68,6 +77,13 @@ void InputArea::setCursor(const QByteArray &name)
 {
     if (m_window)
         m_window->setCursor(name);
+}
+
+bool InputArea::isAnyAt(Point global)
+{
+    const QPoint pixel = ScreenSpace::current().toPixels(global).toPoint();
+    return std::any_of(shownAreas.begin(), shownAreas.end(),
+                       [pixel](const InputArea *area) { return area->m_pixels.contains(pixel); });
 }
 
 void InputArea::handle(const xcb_generic_event_t &event)

@@ -5,6 +5,7 @@
 #include "X11/XEventWatch.h"
 
 #include <QObject>
+#include <QRegion>
 
 #include <optional>
 
@@ -27,6 +28,9 @@ public:
     /// By its name in the desktop's cursor theme: "grab", "crosshair", "text".
     void setCursor(const QByteArray &name);
 
+    /// Whether one of them takes a click there, as a window of this program does.
+    [[nodiscard]] static bool isAnyAt(Point global);
+
 Q_SIGNALS:
     // In global points.
     void pressed(duzedi::Point position, Qt::MouseButton button, Qt::KeyboardModifiers modifiers);
@@ -36,6 +40,7 @@ Q_SIGNALS:
 private:
     void handle(const xcb_generic_event_t &event);
 
+    QRegion m_pixels;
     std::optional<InputOnlyWindow> m_window; // none without an X server
     XEventWatch m_events;
 };
