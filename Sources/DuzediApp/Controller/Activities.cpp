@@ -69,6 +69,11 @@ AppViewState Activities::iconState() const
     return recording ? recording->state : state();
 }
 
+bool Activities::isRecording() const
+{
+    return m_living->recording() != nullptr;
+}
+
 void Activities::stopRecording() const
 {
     if (const Begun *recording = m_living->recording()) {

@@ -31,6 +31,7 @@ public:
 
     // The status icon belongs to a recording, whatever began after it.
     [[nodiscard]] AppViewState iconState() const;
+    [[nodiscard]] bool isRecording() const;
     void stopRecording() const;
 
 private:

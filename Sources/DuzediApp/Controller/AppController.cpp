@@ -221,13 +221,15 @@ void AppController::prepareCapture(std::function<void()> begin)
 }
 
 /// What runs now must not be disturbed. Only a screenshot that is being edited can wait, and what a context capture
-/// still does in the background disturbs nobody.
+/// still does in the background disturbs nobody. A GIF is recorded on while a screenshot is taken.
 bool AppController::canStartCaptureAction() const
 {
     const AppViewState state = m_activities.state();
     return !m_selectionCoordinator.isSelecting()
         && (countsAsIdle(state) || state == AppViewState::permissionRequired || state == AppViewState::editingScreenshot
-            || state == AppViewState::capturingSuperScreenshot);
+            || state == AppViewState::capturingSuperScreenshot || state == AppViewState::recordingGif
+            || state == AppViewState::pausedGif)
+        && !m_recordings.isRecordingVideo();
 }
 
 bool AppController::ensurePermission()

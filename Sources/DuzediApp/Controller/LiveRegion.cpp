@@ -9,6 +9,8 @@ namespace duzedi {
 void selectLiveRegion(FlowHost &host, RegionRequests &regions, ScreenshotEditing &editing,
                       const LiveRegionRequest &request)
 {
+    if (host.activities().isRecording())
+        return; // one at a time
     host.prepareCapture([=, &regions, &editing] {
         editing.setAside();
         SelectionOverlayConfiguration overlay;

@@ -183,9 +183,9 @@ void RecordingFlow::startWindow()
 
 void RecordingFlow::record(const SelectedRegion &region, const RecordingOptions &options, bool canBeDrawnOn)
 {
-    auto begun = options.outputFormat == RecordingOutputFormat::gif
-        ? RunningGIF::begin(m_host, m_windows, region, options, canBeDrawnOn)
-        : RunningVideo::begin(m_host, m_windows, region, options);
+    m_isVideo = options.outputFormat != RecordingOutputFormat::gif;
+    auto begun = m_isVideo ? RunningVideo::begin(m_host, m_windows, region, options)
+                           : RunningGIF::begin(m_host, m_windows, region, options, canBeDrawnOn);
     if (!begun) {
         m_services.editing.showWindow();
         m_host.showError(text(begun.error()));

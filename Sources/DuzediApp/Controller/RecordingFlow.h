@@ -31,6 +31,7 @@ public:
     bool showWindows() { return m_windows.show(); }
     /// To be called with every change of the program's state.
     void update() { m_windows.update(); }
+    [[nodiscard]] bool isRecordingVideo() const { return m_recording && m_isVideo; }
     /// A running recording ends; it is there again at the next start.
     void tearDown();
 
@@ -51,6 +52,7 @@ private:
     std::unique_ptr<WindowPickerController> m_picker;
     RecordingWindows m_windows;
     std::unique_ptr<RunningRecording> m_recording;
+    bool m_isVideo = false; // what is recorded
     std::vector<std::unique_ptr<RunningRecording>> m_ending; // stopped, and not yet in their windows
 };
 
