@@ -24,6 +24,7 @@ class GIFRecordingFolder::Description {
 public:
     explicit Description(const QString &folder)
         : m_path(folder + QStringLiteral("/recording.json"))
+        , m_reserve(folder + QStringLiteral("/reserve"))
     {
         m_writing.setMaxThreadCount(1);
     }
@@ -46,15 +47,23 @@ private:
             const std::lock_guard lock(m_mutex);
             return *std::exchange(m_next, std::nullopt);
         }();
-        const auto saved = replaceFile(m_path, encodeJson(draft).value_or(QByteArray()));
-        if (saved)
+        const QByteArray description = encodeJson(draft).value_or(QByteArray());
+        auto saved = replaceFile(m_path, description);
+        if (!saved && QFile::remove(m_reserve)) // the pictures have filled the disk
+            saved = replaceFile(m_path, description);
+        if (saved) {
+            if (!std::exchange(m_hasReserve, true))
+                std::ignore = replaceFile(m_reserve, QByteArray(64 * 1024, '\0'));
             return;
+        }
         RuntimeLogger::log(QStringLiteral("GIF recording description not saved error=") + saved.error().text());
         // Better none than an older one, by which something hidden since would be seen.
         QFile::remove(m_path);
     }
 
     const QString m_path;
+    const QString m_reserve; // a file that makes room
+    bool m_hasReserve = false;
     std::mutex m_mutex;
     std::optional<GIFRecordingDraft> m_next; // the newest that isn't written
     QThreadPool m_writing; // last: it uses all of the above

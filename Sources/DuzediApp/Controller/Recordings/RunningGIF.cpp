@@ -59,6 +59,8 @@ bool open(RecordingWindows &windows, const GIFRecordingFolder &folder, const GIF
     if (!frames)
         return false;
     const auto window = std::make_shared<GIFPostProcessingWindow>(*std::move(frames), draft);
+    if (draft.hasLostAnnotations)
+        window->showFailure(text(L10nKey::gifEditorDrawingsLost));
     windows.open({.window = window,
                   .result = {.file = {.kind = ExportKind::gif, .source = draft.source},
                              .context = {draft.displayID, draft.captureFrame}},
