@@ -93,7 +93,7 @@ QImage GIFPostProcessingModel::pictureAt(double time)
 
 QImage GIFPostProcessingModel::renderedPicture()
 {
-    const QImage picture = pictureAt(m_playheadTime);
+    const QImage picture = playheadPicture();
     return picture.isNull() || !m_renderContext ? picture : m_renderContext->render(picture);
 }
 

@@ -35,6 +35,8 @@ public:
     [[nodiscard]] const std::optional<QString> &background() const { return m_background; }
     void setBackground(const std::optional<QString> &presetID);
 
+    /// Without its background.
+    [[nodiscard]] QImage playheadPicture() { return pictureAt(m_playheadTime); }
     /// As it will be in the GIF.
     [[nodiscard]] QImage renderedPicture();
     /// Spread evenly over the recording.

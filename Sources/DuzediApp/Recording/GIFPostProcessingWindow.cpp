@@ -8,6 +8,8 @@
 #include "Glass/GlassLabel.h"
 #include "Glass/GlassSegmentButton.h"
 #include "Glass/GlassShape.h"
+#include "Glass/RuzidizoPalette.h"
+#include "Glass/SymbolImageResolver.h"
 #include "Recording/RecordingTime.h"
 #include "Recording/TimelineTrimControl.h"
 #include "Shell/Texts/LocalizationStore.h"
@@ -70,10 +72,7 @@ protected:
         if (picture.isNull())
             return;
         const QSizeF room = size().shrunkBy({margin, margin, margin, margin});
-        const QSizeF whole = QSizeF(picture.size()) / devicePixelRatioF();
-        const QSizeF shown = whole.width() <= room.width() && whole.height() <= room.height()
-            ? whole // never blown up
-            : whole.scaled(room, Qt::KeepAspectRatio);
+        const QSizeF shown = QSizeF(picture.size()).scaled(room, Qt::KeepAspectRatio);
         const QRectF frame(QPointF(width() - shown.width(), height() - shown.height()) / 2, shown);
         painter.setClipPath(glassRoundedRect(frame, 8));
         painter.drawImage(frame, picture);
@@ -154,39 +153,57 @@ QWidget *GIFPostProcessingWindow::preview()
     auto *items = new QVBoxLayout(column);
     items->setContentsMargins(previewMargin, previewMargin, previewMargin, previewMargin);
     items->setSpacing(14);
-    QLabel *now = timeLabel();
-    const auto showTime = [this, now] {
-        now->setText(LocalizationStore::shared().format(L10nKey::gifEditorCurrentFrame,
-                                                        {recordingTime(m_model.playheadTime())}));
-    };
-    connect(&m_model, &GIFPostProcessingModel::playheadChanged, now, showTime);
-    showTime();
-    items->addLayout(row({glassLabel(text(L10nKey::gifEditorPreview), 17, QFont::DemiBold)}, {now}));
+    items->addLayout(row({glassLabel(text(L10nKey::gifEditorPreview), 17, QFont::DemiBold)},
+                         {playheadLabel(L10nKey::gifEditorCurrentFrame)}));
     items->addWidget(new Preview(m_model), 1);
+    items->addLayout(timeline());
+    return column;
+}
 
-    auto *timeline = new QHBoxLayout;
-    timeline->setSpacing(10);
-    timeline->addWidget(playButton(), 0, Qt::AlignBottom);
-    timeline->addWidget(new TimelineTrimControl(m_model), 1);
-    items->addLayout(timeline);
+QLabel *GIFPostProcessingWindow::playheadLabel(L10nKey title)
+{
+    QLabel *label = timeLabel();
+    const auto showTime = [this, label, title] {
+        label->setText(LocalizationStore::shared().format(title, {recordingTime(m_model.playheadTime())}));
+    };
+    connect(&m_model, &GIFPostProcessingModel::playheadChanged, label, showTime);
+    showTime();
+    return label;
+}
+
+QLayout *GIFPostProcessingWindow::timeline()
+{
+    auto *items = new QVBoxLayout;
+    items->setSpacing(8);
+    m_range = timeLabel();
+    items->addLayout(row({glassLabel(text(L10nKey::gifEditorTimeline), 13, QFont::DemiBold)},
+                         {playheadLabel(L10nKey::gifEditorPlayhead), m_range}));
+    auto *strip = new QHBoxLayout;
+    strip->setSpacing(10);
+    strip->addWidget(playButton(), 0, Qt::AlignBottom);
+    strip->addWidget(new TimelineTrimControl(m_model), 1);
+    items->addLayout(strip);
     QLabel *hint = glassLabel(text(L10nKey::gifEditorHint), 12, QFont::Normal, GlassTextLevel::secondary);
     hint->setWordWrap(true);
     items->addWidget(hint);
-    return column;
+    return items;
 }
 
 QWidget *GIFPostProcessingWindow::playButton()
 {
-    auto *button = new GlassIconButton(QStringLiteral("play.fill"), L10nKey::gifEditorPlay);
+    const auto look = [this](QPainter &painter, const QRectF &rect, const QColor &) {
+        painter.fillPath(glassRoundedRect(rect, 8), RuzidizoPalette::selectionBlue);
+        const QString symbol = m_model.isPlaying() ? QStringLiteral("pause.fill") : QStringLiteral("play.fill");
+        SymbolImageResolver::paint(painter, rect, symbol, 20, Qt::white);
+    };
+    auto *button = new GlassIconButton(look, L10nKey::gifEditorPlay);
     button->setTileSize(44);
     button->setFocusPolicy(Qt::NoFocus);
     connect(button, &QAbstractButton::clicked, &m_model, &GIFPostProcessingModel::togglePlayback);
-    connect(&m_model, &GIFPostProcessingModel::playbackChanged, button, [this, button] {
-        button->setSymbol(m_model.isPlaying() ? QStringLiteral("pause.fill") : QStringLiteral("play.fill"));
-    });
+    connect(&m_model, &GIFPostProcessingModel::playbackChanged, button, qOverload<>(&QWidget::update));
     auto *holder = new QWidget; // as high above the bottom as the strip
     auto *items = new QVBoxLayout(holder);
-    items->setContentsMargins(0, 0, 0, 1);
+    items->setContentsMargins(0, 0, 0, 6);
     items->addWidget(button);
     return holder;
 }
@@ -195,6 +212,7 @@ void GIFPostProcessingWindow::showSelection()
 {
     m_start->setText(recordingTime(m_model.startTime()));
     m_end->setText(recordingTime(m_model.endTime()));
+    m_range->setText(QStringLiteral("| %1 – %2").arg(m_start->text(), m_end->text()));
 }
 
 }

@@ -22,12 +22,15 @@ private:
     [[nodiscard]] QWidget *segment();
     [[nodiscard]] QWidget *background();
     [[nodiscard]] QWidget *preview();
+    [[nodiscard]] QLabel *playheadLabel(L10nKey title);
+    [[nodiscard]] QLayout *timeline();
     [[nodiscard]] QWidget *playButton();
     void showSelection();
 
     GIFPostProcessingModel m_model;
     QLabel *m_start = nullptr;
     QLabel *m_end = nullptr;
+    QLabel *m_range = nullptr; // both, above the timeline
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "Glass/GlassAppearance.h"
 #include "Glass/GlassFont.h"
+#include "Glass/GlassPanelSurface.h"
 #include "Glass/GlassShape.h"
 #include "Glass/RuzidizoPalette.h"
 #include "Recording/RecordingTime.h"
@@ -235,20 +236,31 @@ void TimelineTrimControl::paintPlayhead(QPainter &painter) const
     painter.strokePath(shape, QPen(faded(Qt::white, 0.95), 1.5));
 }
 
-/// The time beside the knob, as long as the playhead is moved.
+/// The moment beside the playhead, as long as that is moved.
 void TimelineTrimControl::paintBubble(QPainter &painter) const
 {
+    constexpr QSizeF pictureSize(92, 52);
+    constexpr double padding = 5;
+    constexpr double textHeight = 18;
+    constexpr double distance = 16;
     const auto &theme = glassTheme(*this);
+    const QSizeF size(pictureSize.width() + 2 * padding, pictureSize.height() + textHeight + 2 * padding);
     const double x = xOf(m_model.playheadTime());
-    const QString time = recordingTime(m_model.playheadTime());
+    const double left = x + distance + size.width() <= width() ? x + distance : x - distance - size.width();
+    const QRectF frame(QPointF(left, 2), size);
+    painter.fillPath(glassRoundedRect(frame, 9), glassPillOpaqueFill(theme));
+    painter.strokePath(glassRoundedRect(frame, 9), QPen(theme.hairline, 1));
+
+    const QRectF well(frame.topLeft() + QPointF(padding, padding), pictureSize);
+    const QImage picture = m_model.playheadPicture().scaled((pictureSize * devicePixelRatioF()).toSize(),
+                                                            Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    const QSizeF shown = QSizeF(picture.size()) / devicePixelRatioF();
+    painter.fillPath(glassRoundedRect(well, 7), QColor(0, 0, 0, 46));
+    painter.drawImage(QRectF(well.center() - QPointF(shown.width(), shown.height()) / 2, shown), picture);
     painter.setFont(glassMonospacedFont(11, QFont::DemiBold));
-    const QSizeF size(painter.fontMetrics().horizontalAdvance(time) + 14, 20);
-    const double left = x + 16 + size.width() <= width() ? x + 16 : x - 16 - size.width();
-    const QRectF frame(QPointF(left, stripTop - 26), size);
-    painter.fillPath(glassRoundedRect(frame, 7), theme.elevatedSurfaceFill);
-    painter.strokePath(glassRoundedRect(frame, 7), QPen(theme.hairline, 1));
     painter.setPen(theme.primaryText);
-    painter.drawText(frame, Qt::AlignCenter, time);
+    painter.drawText(QRectF(well.bottomLeft(), QSizeF(well.width(), textHeight + padding)), Qt::AlignCenter,
+                     recordingTime(m_model.playheadTime()));
 }
 
 }
