@@ -78,6 +78,13 @@ TEST_F(RecordingRoad, ARecordingOutlivesTheProgramAndBecomesAGIF)
     record();
     end(SIGKILL);
     launch();
+    ASSERT_TRUE(waitUntil([&] { return !finished().empty(); }));
+    ASSERT_TRUE(waitUntil([&] { // by its title bar: nobody has decided about the recording
+        if (!finished().empty())
+            input.click(finished().back().topRight() + QPoint(-11, -12));
+        return finished().empty();
+    }));
+    clickIcon();
     chooseExport();
     waitForExport();
     ASSERT_FALSE(exports().isEmpty());
@@ -128,6 +135,16 @@ TEST_F(RecordingRoad, OfTwoVideosOneIsExportedAndOneIsDropped)
     EXPECT_LT(qAbs(shown.red() - meant.red()) + qAbs(shown.green() - meant.green()), 60);
     EXPECT_TRUE(waitUntil([&] { return QGuiApplication::clipboard()->text().endsWith(".mov"); }));
     EXPECT_TRUE(waitUntil([&] { return QDir(kept("Movies")).isEmpty() && recentExports().size() == 1; }));
+}
+
+TEST_F(RecordingRoad, AGIFIsRecordedOnWhileAScreenshotIsTaken)
+{
+    record();
+    openEditor({300, 200, 200, 150});
+    input.key("Escape");
+    ASSERT_TRUE(waitUntil([&] { return logged("screenshot editor cancel") == 1; }));
+    clickIcon(); // it belongs to the recording
+    EXPECT_TRUE(waitUntil([&] { return !finished().empty(); }));
 }
 
 TEST_F(RecordingRoad, TheChosenWindowGetsTheKeyboard)

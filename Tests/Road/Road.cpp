@@ -94,6 +94,14 @@ void Road::choose(const QString &entry) const
     }
 }
 
+void Road::clickIcon() const
+{
+    QDBusConnection::sessionBus().send(
+        QDBusMessage::createMethodCall(QString("org.kde.StatusNotifierItem-%1-1").arg(ruzidizo.pid()),
+                                       "/StatusNotifierItem", "org.kde.StatusNotifierItem", "Activate")
+        << 0 << 0);
+}
+
 void Road::waitForSelection()
 {
     const QSize screen = VirtualDesktop::shared().screenshot().size();

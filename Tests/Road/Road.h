@@ -29,6 +29,8 @@ struct Road : ::testing::Test {
 
     /// As a panel does it that draws the program's menu.
     void choose(const QString &entry) const;
+    /// As a panel tells of it.
+    void clickIcon() const;
     /// Waits until the screen stands still.
     void waitForSelection();
     /// Presses a shortcut that opens the selection, and drags over a part of the screen.

@@ -2,6 +2,7 @@
 
 #include "Capture/WindowPickerRow.h"
 #include "Glass/GlassLabel.h"
+#include "Glass/GlassScrollArea.h"
 #include "Shell/Texts/LocalizationStore.h"
 
 #include <QButtonGroup>
@@ -83,14 +84,7 @@ QWidget *WindowPickerView::makeList(const std::vector<CapturedWindowInfo> &windo
     }
     column->addStretch();
 
-    auto *area = new QScrollArea;
-    area->setFrameShape(QFrame::NoFrame);
-    area->setWidgetResizable(true);
-    area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    area->setWidget(list);
-    // Both paint a ground of their own otherwise.
-    area->viewport()->setAutoFillBackground(false);
-    list->setAutoFillBackground(false);
+    QScrollArea *area = glassScrollArea(list);
     connect(m_rows, &QButtonGroup::buttonClicked, area,
             [area](QAbstractButton *row) { area->ensureWidgetVisible(row); });
     return area;

@@ -5,11 +5,11 @@
 #include "Glass/GlassContainer.h"
 #include "Glass/GlassFont.h"
 #include "Glass/GlassLabel.h"
+#include "Glass/GlassScrollArea.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Windows/WindowPresence.h"
 
 #include <QApplication>
-#include <QCloseEvent>
 #include <QHBoxLayout>
 #include <QKeyEvent>
 #include <QLabel>
@@ -17,6 +17,7 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QScreen>
+#include <QScrollArea>
 #include <QWindow>
 
 #include <algorithm>
@@ -31,6 +32,20 @@ constexpr QSize smallest(920, 560);
 constexpr QSize standard(1040, 640);
 constexpr QMargins windowFrame(4, 36, 4, 4); // at least what window managers draw around a window
 constexpr int controlsMargin = 18;
+constexpr int controlsSpacing = 18;
+
+/// On a small screen they don't fit.
+QWidget *scrolled(const std::vector<QWidget *> &widgets)
+{
+    auto *content = new QWidget;
+    auto *items = new QVBoxLayout(content);
+    items->setContentsMargins(0, 0, controlsMargin, 0); // where the scroll bar stands
+    items->setSpacing(controlsSpacing);
+    for (QWidget *widget : widgets)
+        items->addWidget(widget);
+    items->addStretch();
+    return glassScrollArea(content);
+}
 
 }
 
@@ -50,13 +65,15 @@ void PostProcessingWindow::setContent(const Controls &controls, QWidget *preview
     auto *column = new GlassContainer(glassControlGroupStyle(0));
     column->setFixedWidth(controls.width);
     auto *items = new QVBoxLayout(column);
-    items->setContentsMargins(controlsMargin, controlsMargin, controlsMargin, controlsMargin);
-    items->setSpacing(18);
+    items->setContentsMargins(controlsMargin, controlsMargin, 0, controlsMargin);
+    items->setSpacing(controlsSpacing);
     items->addWidget(glassLabel(text(controls.heading), 17, QFont::DemiBold));
-    for (QWidget *widget : controls.widgets)
-        items->addWidget(widget);
-    items->addStretch();
-    addExport(*items);
+    items->addWidget(scrolled(controls.widgets), 1);
+    auto *end = new QVBoxLayout;
+    end->setContentsMargins(0, 0, controlsMargin, 0);
+    end->setSpacing(controlsSpacing);
+    addExport(*end);
+    items->addLayout(end);
     columns->addWidget(column);
     columns->addWidget(preview, 1);
     setExporting(false);
@@ -85,7 +102,7 @@ void PostProcessingWindow::addExport(QVBoxLayout &items)
     m_cancel = new QPushButton(text(L10nKey::genericCancel));
     m_export = new QPushButton;
     m_export->setDefault(true);
-    m_export->setAutoDefault(true);
+    m_export->setAutoDefault(false); // else it no longer looks like it when something else has the focus
     connect(m_cancel, &QPushButton::clicked, this, &PostProcessingWindow::cancelChosen);
     connect(m_export, &QPushButton::clicked, this, [this] {
         m_error->hide();
@@ -160,17 +177,6 @@ void PostProcessingWindow::keyPressEvent(QKeyEvent *event)
         m_export->click();
     else
         QWidget::keyPressEvent(event);
-}
-
-void PostProcessingWindow::closeEvent(QCloseEvent *event)
-{
-    if (m_export->isEnabled()) {
-        event->accept();
-        Q_EMIT closed();
-        return;
-    }
-    event->ignore();
-    hide();
 }
 
 }

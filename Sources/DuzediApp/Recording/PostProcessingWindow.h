@@ -14,7 +14,8 @@ class QVBoxLayout;
 namespace duzedi {
 
 /// The window in which a recording is finished, whatever its kind: controls on its left, with the export at their end,
-/// and a preview. It is closed by its own buttons; one that the window manager closes keeps the recording.
+/// and a preview. Its own buttons decide about the recording; one that the window manager closes only leaves the
+/// screen.
 class PostProcessingWindow : public QWidget {
     Q_OBJECT
 
@@ -34,7 +35,6 @@ public:
 Q_SIGNALS:
     void exportChosen();
     void cancelChosen();
-    void closed();
 
 protected:
     struct Controls {
@@ -46,8 +46,6 @@ protected:
 
     void paintEvent(QPaintEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
-    /// What is being exported is finished out of sight; after a failure the window is back.
-    void closeEvent(QCloseEvent *event) override;
 
 private:
     void addExport(QVBoxLayout &items);

@@ -41,8 +41,6 @@ void RecordingWindows::open(const FinishedRecording &recording)
                 close(dropped);
                 dropped->erase();
             }));
-    // The window manager closed it: nobody has decided against the recording.
-    connect(window, &PostProcessingWindow::closed, this, with([this](const Open &closed) { close(closed); }));
     update();
 }
 
