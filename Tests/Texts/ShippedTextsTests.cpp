@@ -46,6 +46,7 @@ const std::map<L10nKey, QVariantList> templates = {
     {L10nKey::messageShortcutsTaken, {"A"}},
     {L10nKey::editorTranslateCTA, {"A"}},
     {L10nKey::gifEditorCurrentFrame, {"A"}},
+    {L10nKey::gifEditorPlayhead, {"A"}},
     {L10nKey::translationPanelTranslatingTo, {"A"}},
     {L10nKey::translationPanelTranslatedTo, {"A"}},
     {L10nKey::translationPanelAlreadyIn, {"A"}},

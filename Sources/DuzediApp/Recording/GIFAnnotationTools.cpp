@@ -98,7 +98,7 @@ void GIFAnnotationTools::toggleColors()
     const auto &fixed = AnnotationColorPalette::fixedColors;
     palette->setColors({.fixed = {fixed.begin(), fixed.end()}, .recent = {}, .selected = m_session.selectedColor()});
     auto *row = new QHBoxLayout(m_colors.get());
-    row->setContentsMargins(4, 4, 4, 4);
+    row->setContentsMargins(0, 0, 0, 0); // it has a ground of its own, which is light
     row->addWidget(palette);
 
     constexpr double gap = 6;

@@ -52,15 +52,16 @@ FinishedRecording::Export exportOf(const GIFRecordingFolder &recording, const GI
     };
 }
 
-/// False when it holds no picture.
-bool open(RecordingWindows &windows, const GIFRecordingFolder &folder, const GIFRecordingDraft &draft)
+/// False when it holds no picture. `notice`: what the user should know of it.
+bool open(RecordingWindows &windows, const GIFRecordingFolder &folder, const GIFRecordingDraft &draft,
+          std::optional<L10nKey> notice)
 {
     auto frames = FrameFileReader::open(folder.framesPath());
     if (!frames)
         return false;
     const auto window = std::make_shared<GIFPostProcessingWindow>(*std::move(frames), draft);
-    if (draft.hasLostAnnotations)
-        window->showFailure(text(L10nKey::gifEditorDrawingsLost));
+    if (notice)
+        window->showFailure(text(*notice));
     windows.open({.window = window,
                   .result = {.file = {.kind = ExportKind::gif, .source = draft.source},
                              .context = {draft.displayID, draft.captureFrame}},
@@ -152,10 +153,9 @@ void RunningGIF::stop()
     hidePanels();
     if (!finished)
         m_folder.erase();
-    if (!finished || !open(m_windows, m_folder, m_draft))
+    const auto notice = m_hasFailed ? std::optional(L10nKey::errorRecordingEndedEarly) : std::nullopt;
+    if (!finished || !open(m_windows, m_folder, m_draft, notice))
         m_host.showError(errorDescription(GIFRecorderError::noFrames));
-    else if (m_hasFailed)
-        m_host.showError(text(L10nKey::errorGifExportFailed));
     Q_EMIT ended();
 }
 
@@ -187,8 +187,11 @@ void RunningGIF::save()
 
 void RunningGIF::recover(RecordingWindows &windows)
 {
-    for (const GIFRecordingFolder &folder : GIFRecordingFolder::unfinished())
-        open(windows, folder, folder.load());
+    for (const GIFRecordingFolder &folder : GIFRecordingFolder::unfinished()) {
+        const GIFRecordingDraft draft = folder.load();
+        open(windows, folder, draft,
+             draft.hasLostAnnotations ? std::optional(L10nKey::gifEditorDrawingsLost) : std::nullopt);
+    }
 }
 
 }

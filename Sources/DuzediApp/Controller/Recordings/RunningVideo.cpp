@@ -102,7 +102,7 @@ void RunningVideo::finish(const VideoRecordingEnd &end)
         const FinishedRecording recording = finished(m_folder, m_host.preferences().exportAfterCopy);
         m_windows.open(recording);
         if (end.error)
-            recording.window->showFailure(text(L10nKey::errorVideoEndedEarly));
+            recording.window->showFailure(text(L10nKey::errorRecordingEndedEarly));
     } else { // its folder stays: when the disk answers again, there may be a movie in it
         m_host.activities().rest(AppViewState::exportFailure);
         m_host.showError(errorDescription(end.error.value_or(VideoRecorderError::exportFailed)));
