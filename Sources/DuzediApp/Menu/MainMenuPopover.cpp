@@ -68,6 +68,14 @@ void MainMenuPopover::open(QWidget *content, const Rect &anchor, Keyboard keyboa
         takeKeyboard();
 }
 
+void MainMenuPopover::follow(const Rect &anchor)
+{
+    if (!isVisible() || m_hadKeyboard)
+        return;
+    m_anchor = anchor;
+    place();
+}
+
 void MainMenuPopover::takeKeyboard()
 {
     activateWindow();

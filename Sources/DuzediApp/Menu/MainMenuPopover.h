@@ -24,6 +24,8 @@ public:
     enum class Keyboard { taken, leftAlone }; // until a click into the menu
     /// Takes over the content, whose size the window gets. Must not be called before `dismiss` is done.
     void open(QWidget *content, const Rect &anchor, Keyboard keyboard);
+    /// Moves the open window, if nobody has used it yet.
+    void follow(const Rect &anchor);
     /// Puts other content into the open window.
     void replaceContent(QWidget *content);
     /// Runs `onClosed` as soon as nothing of the window is left on the screen; before it returns when nothing is now.

@@ -21,6 +21,8 @@
 
 #include <QDesktopServices>
 #include <QFileInfo>
+#include <QGuiApplication>
+#include <QScreen>
 #include <QTimer>
 
 #include <chrono>
@@ -171,6 +173,9 @@ void StatusBarController::showPopover()
 void StatusBarController::offerPopover()
 {
     showPopover(shortcutAnchor(), MainMenuPopover::Keyboard::leftAlone);
+    // While a session starts, its panel comes later than this program.
+    connect(QGuiApplication::primaryScreen(), &QScreen::availableGeometryChanged, &m_popover,
+            [this] { m_popover.follow(shortcutAnchor()); });
 }
 
 void StatusBarController::showPopover(const Rect &anchor, MainMenuPopover::Keyboard keyboard)
