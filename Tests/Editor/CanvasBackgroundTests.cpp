@@ -9,6 +9,7 @@
 #include <QApplication>
 #include <QComboBox>
 #include <QDialog>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QScrollArea>
@@ -257,4 +258,20 @@ TEST(CanvasBackground, FieldsTakeNothingButNumbers)
     for (const char *text : {"wide", "nan", "inf", ""})
         EXPECT_EQ(type(text), "240");
     EXPECT_EQ(type("-5"), "0");
+}
+
+TEST(CanvasBackground, ShortcutsWorkWhileANumberIsTyped)
+{
+    BackgroundUser user;
+    user.togglePanel();
+    auto *margin = user.body().findChildren<QLineEdit *>().at(0);
+    QApplication::processEvents(); // the window becomes the active one
+    margin->setFocus();
+    margin->selectAll();
+    margin->insert("55");
+    ASSERT_TRUE(margin->hasFocus());
+    QKeyEvent readText(QEvent::KeyPress, Qt::Key_O, Qt::ControlModifier | Qt::AltModifier);
+    QApplication::sendEvent(margin, &readText);
+    EXPECT_EQ(user.state().interactionMode, EditorInteractionMode::classicOCR);
+    EXPECT_EQ(user.composition().padding, 55);
 }

@@ -96,13 +96,13 @@ void BackgroundInspector::closePanel()
 {
     if (!m_isOpen)
         return;
+    m_canvas->setFocus(); // what is typed in a field counts, too
     m_isOpen = false;
     if (m_phaseBefore) {
         ++m_lastPicture; // not even later
         removeBackground();
     }
     arrange();
-    m_canvas->setFocus();
     onChanged();
 }
 
@@ -141,7 +141,12 @@ Rect BackgroundInspector::panelFrame() const
 {
     const Size wanted = sizeOf(ScreenshotBackgroundPanelView::preferredSize);
     const Size size{std::min(wanted.width, m_container.width), std::min(wanted.height, m_container.height)};
-    return besideToolbar(floatingPanelFrame({m_canvas->viewBounds(), m_state.pictureFrame(), size, {}}));
+    Rect picture = m_state.pictureFrame();
+    if (!m_state.background) { // it may come in a moment, and the panel is to stay where it is then
+        const auto layout = BackgroundLayout::make(m_state.baseImageSize(), initial().composition);
+        picture = layout.canvasAround(picture).intersection(m_container);
+    }
+    return besideToolbar(floatingPanelFrame({m_canvas->viewBounds(), picture, size, {}}));
 }
 
 void BackgroundInspector::setStage(const Rect &room)

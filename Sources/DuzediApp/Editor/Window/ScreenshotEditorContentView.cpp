@@ -232,21 +232,28 @@ void ScreenshotEditorContentView::mouseReleaseEvent(QMouseEvent *event)
 void ScreenshotEditorContentView::keyPressEvent(QKeyEvent *event)
 {
     if (focusWidget() && focusWidget() != this)
-        leaveColorPicker(event);
+        leaveField(event);
     else if (mode().pressKey(*event))
         refresh();
     else
         pressKey(event);
 }
 
-/// Keys that the colour picker's field has no use for come here. They were not meant for the picture.
-void ScreenshotEditorContentView::leaveColorPicker(QKeyEvent *event)
+/// Keys that a field on the canvas has no use for come here. They weren't meant for the picture, but shortcuts are for
+/// the editor wherever the user has just typed.
+void ScreenshotEditorContentView::leaveField(QKeyEvent *event)
 {
-    if (event->key() != Qt::Key_Escape)
+    const auto pressed = HotkeyKeyMap::hotkey(*event);
+    const auto hotkey = pressed ? editorHotkey(m_preferences, *pressed) : std::nullopt;
+    const bool isEscape = event->key() == Qt::Key_Escape;
+    if (!hotkey && !isEscape && event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
         return;
-    m_bars->closeColorPicker();
+    if (isEscape)
+        m_bars->closeColorPicker();
     setFocus();
     refresh();
+    if (hotkey)
+        performEditorHotkey(*hotkey, QStringLiteral("hotkey"));
 }
 
 void ScreenshotEditorContentView::pressKey(QKeyEvent *event)

@@ -83,7 +83,7 @@ private:
     void connectBackground();
     [[nodiscard]] CanvasMode &mode(EditorInteractionMode mode);
     [[nodiscard]] CanvasMode &mode() { return mode(m_state.interactionMode); }
-    void leaveColorPicker(QKeyEvent *event);
+    void leaveField(QKeyEvent *event);
     void pressKey(QKeyEvent *event);
 
     void undo();
