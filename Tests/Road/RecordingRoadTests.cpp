@@ -80,9 +80,10 @@ TEST_F(RecordingRoad, ARecordingOutlivesTheProgramAndBecomesAGIF)
     launch();
     ASSERT_TRUE(waitUntil([&] { return !finished().empty(); }));
     ASSERT_TRUE(waitUntil([&] { // by its title bar: nobody has decided about the recording
-        if (!finished().empty())
-            input.click(finished().back().topRight() + QPoint(-11, -12));
-        return finished().empty();
+        const auto open = finished();
+        if (!open.empty())
+            input.click(open.back().topRight() + QPoint(-11, -12));
+        return open.empty();
     }));
     clickIcon();
     chooseExport();
