@@ -108,11 +108,13 @@ TEST_F(ScreenshotRoad, TheWholeScreenAndAWindowBehindAnotherAreCaptured)
     waitForSelection();
     // What would be captured is bright, the rest in the shade.
     const QPoint behind(220, 480);
+    const QPoint beside(1100, 700);
     ASSERT_TRUE(waitUntil([&] {
         input.move({301, 300});
         input.move({300, 300});
-        return VirtualDesktop::shared().screenshot().pixelColor(behind)
-            == program.content().pixelColor(behind - program.pixels().topLeft());
+        const QImage shown = VirtualDesktop::shared().screenshot();
+        return shown.pixelColor(beside) != exported().pixelColor(beside)
+            && shown.pixelColor(behind) == program.content().pixelColor(behind - program.pixels().topLeft());
     }));
     input.click({300, 300});
     ASSERT_TRUE(waitUntil([&] { return temporaryFiles().size() == 1; }));
@@ -156,6 +158,7 @@ TEST_F(ScreenshotRoad, AnEditorComesBackWhenAnotherCaptureIsCancelled)
     for (const QString entry : {"Scrolling Screenshot", "Record Area"}) {
         SCOPED_TRACE(entry.toStdString());
         const auto before = exports().size();
+        const auto saved = logged("state=exportSuccess");
         openEditor(part);
         const auto selections = logged("selection overlay frame requested");
         choose(entry);
@@ -171,7 +174,8 @@ TEST_F(ScreenshotRoad, AnEditorComesBackWhenAnotherCaptureIsCancelled)
         ASSERT_TRUE(waitUntil([&] { return logged("screenshot editor showWindow") > returns; }));
         waitForSelection(); // the editor is as large
         input.key("ctrl+s");
-        ASSERT_TRUE(waitUntil([&] { return exports().size() == before + 1; }));
+        ASSERT_TRUE(waitUntil([&] { return logged("state=exportSuccess") > saved; })); // no shortcut works until then
+        ASSERT_EQ(exports().size(), before + 1);
         EXPECT_TRUE(isSame(exported(static_cast<int>(before)), document(part)));
     }
 }
