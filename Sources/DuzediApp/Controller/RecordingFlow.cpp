@@ -51,6 +51,7 @@ struct RecordingFlow::Options {
     {
         bar.setWindowFlag(Qt::WindowDoesNotAcceptFocus, false); // Return starts the recording
         bar.setAttribute(Qt::WA_ShowWithoutActivating, false);
+        bar.setFocus(); // with GNOME's and Xfce's themes, Return would press the first button instead
         bar.show();
         bar.activateWindow();
     }

@@ -2,6 +2,10 @@
 
 #include "Controller/FlowHost.h"
 #include "Controller/RegionRequests.h"
+#include "Screen/ScreenSpace.h"
+
+#include <QGuiApplication>
+#include <QScreen>
 
 namespace duzedi {
 
@@ -18,6 +22,12 @@ void RunningRecording::showPanels(const SelectedRegion &region, bool canPause, Q
     m_panels->bar.show();
     connect(&m_panels->bar, &GIFControlBarView::stopChosen, this, &RunningRecording::stopWanted);
     connect(&m_panels->bar, &GIFControlBarView::cancelChosen, this, &RunningRecording::cancelWanted);
+    // Unplugged, it shows neither what is recorded nor the bar.
+    connect(qGuiApp, &QGuiApplication::screenRemoved, &m_panels->bar,
+            [this, recorded = qtScreen(region.selection.screen.displayID)](const QScreen *removed) {
+                if (removed == recorded)
+                    Q_EMIT stopWanted();
+            });
 }
 
 void RunningRecording::hidePanels()
