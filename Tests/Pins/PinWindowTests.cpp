@@ -1,4 +1,5 @@
 #include "Clipboard/Clipboard.h"
+#include "Pins/HiddenPins.h"
 #include "Pins/PinnedScreenshotWindowController.h"
 #include "Pins/PinnedTextWindowController.h"
 #include "Screen/ScreenSpace.h"
@@ -94,6 +95,19 @@ TEST(PinnedScreenshot, StaysAboveOtherWindowsOnEveryWorkspaceWithoutTakingTheKey
     EXPECT_TRUE(waitUntil([&] { return Pinned::color({220, 650}) != typing.palette().window().color(); }));
     EXPECT_EQ(Pinned::color({310, 300}), QColor(Qt::darkCyan));
     askWindowManager("_NET_CURRENT_DESKTOP", 0);
+}
+
+TEST(PinnedScreenshot, IsOutOfSightWhereSomebodyNeedsWhatLiesBelow)
+{
+    Pinned pinned;
+    const ScreenSpace space = ScreenSpace::current();
+    const auto elsewhere = hidePinsOn(space.fromQt(QRectF(750, 200, 100, 300)));
+    EXPECT_EQ(Pinned::color({310, 300}), QColor(Qt::darkCyan));
+    auto hidden = hidePinsOn(space.fromQt(QRectF(600, 400, 300, 300)));
+    EXPECT_TRUE(waitUntil([&] { return Pinned::color({310, 300}) != QColor(Qt::darkCyan); }));
+    hidden.reset();
+    EXPECT_TRUE(waitUntil([&] { return Pinned::color({310, 300}) == QColor(Qt::darkCyan); }));
+    EXPECT_EQ(pinned.frame(), QRect(300, 200, 400, 300));
 }
 
 TEST(PinnedScreenshot, MovesToTheScreenThatIsLeft)
