@@ -66,6 +66,29 @@ QStringList furtherLanguages()
     return languagesBeyondNetworks(languages);
 }
 
+/// Tesseract takes a frame that stands free, as that of a window, for a picture without text. So only what is too low
+/// for a frame keeps its margin.
+std::optional<std::vector<ReadLine>> readWithTesseract(const QImage &picture, const QStringList &languages,
+                                                       const std::stop_token &stop)
+{
+    constexpr double lowest = 40;
+    auto tesseract = TesseractReader::open(languages);
+    if (!tesseract)
+        return std::nullopt;
+    const QRect inside = picture.rect().adjusted(margin, margin, -margin, -margin);
+    if (inside.height() < lowest * picture.devicePixelRatio())
+        return tesseract->readPicture(picture, stop);
+    auto lines = tesseract->readPicture(picture.copy(inside), stop);
+    if (!lines)
+        return std::nullopt;
+    for (ReadLine &line : *lines) {
+        line.box.translate(margin, margin);
+        for (ReadCharacter &character : line.characters)
+            character.box.translate(margin, margin);
+    }
+    return lines;
+}
+
 std::optional<std::vector<ReadLine>> readLines(const QImage &picture, const std::stop_token &stop)
 {
     const QStringList further = furtherLanguages();
@@ -75,8 +98,8 @@ std::optional<std::vector<ReadLine>> readLines(const QImage &picture, const std:
             readInLanguages(*lines, picture, further, stop);
         return lines;
     }
-    auto tesseract = TesseractReader::open(QStringList{QStringLiteral("chi_sim"), QStringLiteral("eng")} + further);
-    auto lines = tesseract ? tesseract->readPicture(picture, stop) : std::nullopt;
+    auto lines =
+        readWithTesseract(picture, QStringList{QStringLiteral("chi_sim"), QStringLiteral("eng")} + further, stop);
     if (lines)
         readInLanguages(*lines, picture, {}, stop);
     return lines;
