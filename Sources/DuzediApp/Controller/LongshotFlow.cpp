@@ -1,5 +1,6 @@
 #include "Controller/LongshotFlow.h"
 
+#include "Capture/WindowEnumerator.h"
 #include "Controller/ExportResults.h"
 #include "Controller/FlowHost.h"
 #include "Controller/LiveRegion.h"
@@ -17,7 +18,9 @@
 #include "Shell/Log/RuntimeLogger.h"
 #include "Shell/Texts/LocalizationStore.h"
 #include "Threads/Background.h"
+#include "Windows/ProgramWindows.h"
 
+#include <QCoreApplication>
 #include <QTimer>
 
 namespace duzedi {
@@ -105,6 +108,11 @@ void LongshotFlow::begin(const SelectedRegion &region)
     connect(&m_capture->bar, &LongshotControlBarView::cancelChosen, this, &LongshotFlow::cancel, Qt::QueuedConnection);
     RuntimeLogger::log(QStringLiteral("longshot capture ready mode=autoPending rect=")
                        + logText(region.selection.rect));
+
+    // The first turn of the wheel makes it the active one on some desktops, and programs then paint it otherwise.
+    if (const auto page =
+            WindowEnumerator().frontmostWindow(region.selection.rect.center(), QCoreApplication::applicationPid()))
+        activateWindow(static_cast<XWindow>(page->id));
 
     auto recorder = std::make_unique<LongshotRecorder>(m_capture->session(m_host.preferences().longshotConfig), true);
     connect(&m_capture->bar, &LongshotControlBarView::automaticChosen, recorder.get(), &LongshotRecorder::setAutomatic);

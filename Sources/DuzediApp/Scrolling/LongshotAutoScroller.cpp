@@ -4,10 +4,15 @@
 #include "Scrolling/LongshotOverlapMatcher.h"
 
 #include <algorithm>
+#include <chrono>
+#include <thread>
 
 namespace duzedi {
 
 namespace {
+
+/// Xfce's window manager looks at each turn itself before it passes it on, to what lies below the pointer by then.
+constexpr std::chrono::milliseconds timeToPassOn{20};
 
 /// Of the region's height.
 double stepShare(LongshotSpeed speed)
@@ -63,6 +68,7 @@ void LongshotAutoScroller::turnBy(int notches)
 {
     letPointerIn();
     ScrollWheel::turnDown(m_x, notches);
+    std::this_thread::sleep_for(timeToPassOn);
     keepPointerOff();
     m_turned += notches;
 }

@@ -23,9 +23,12 @@ InputOnlyWindow::InputOnlyWindow(xcb_connection_t *connection, std::uint32_t eve
     : m_x(connection)
     , m_window(xcb_generate_id(m_x))
 {
-    const std::uint32_t values[] = {true, events};
+    // What nobody takes here would reach the root window, where the wheel changes the workspace on some desktops.
+    const std::uint32_t kept = XCB_EVENT_MASK_BUTTON_PRESS | XCB_EVENT_MASK_BUTTON_RELEASE;
+    const std::uint32_t values[] = {true, events, kept};
     xcb_create_window(m_x, 0, m_window, screenOf(m_x)->root, 0, 0, 1, 1, 0, XCB_WINDOW_CLASS_INPUT_ONLY,
-                      XCB_COPY_FROM_PARENT, XCB_CW_OVERRIDE_REDIRECT | XCB_CW_EVENT_MASK, values);
+                      XCB_COPY_FROM_PARENT, XCB_CW_OVERRIDE_REDIRECT | XCB_CW_EVENT_MASK | XCB_CW_DONT_PROPAGATE,
+                      values);
 }
 
 InputOnlyWindow::~InputOnlyWindow()
