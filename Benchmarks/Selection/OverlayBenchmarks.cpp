@@ -63,7 +63,8 @@ void fromKeyToWindow(benchmark::State &state, HotkeyRegistry &hotkeys, const std
         times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
         state.SetIterationTime(times.back() / 1000);
         close();
-        QCoreApplication::processEvents();
+        const auto closed = Clock::now(); // nobody takes screenshots faster than this
+        (void)waitUntil([&] { return Clock::now() - closed > std::chrono::milliseconds(400); });
         finishDrawing();
     }
     std::sort(times.begin(), times.end());
