@@ -251,20 +251,22 @@ TEST_F(ScreenshotEditor, HoldsItsShortcutsWhileItIsOpenAndNothingIsTyped)
     window()->setFocus();
     EXPECT_TRUE(waitUntil([&] { return !isFree(); }));
 
+    XConnection &x = *XConnection::ofThisThread();
+    const auto giveKeyboard = [&](XWindow receiver) {
+        if (hasWindowManager())
+            activateWindow(receiver);
+        else
+            xcb_set_input_focus(x, XCB_INPUT_FOCUS_PARENT, receiver, XCB_CURRENT_TIME), xcb_flush(x);
+    };
     {
         const duzedi::testing::OtherProgram program({.pixels = {0, 0, 90, 90}});
-        XConnection &x = *XConnection::ofThisThread();
         const auto workThere = [&] {
-            if (hasWindowManager())
-                activateWindow(program.window());
-            else
-                xcb_set_input_focus(x, XCB_INPUT_FOCUS_PARENT, program.window(), XCB_CURRENT_TIME), xcb_flush(x);
+            giveKeyboard(program.window());
             return waitUntil(isFree, std::chrono::milliseconds(200)); // a new editor asks for the keyboard twice
         };
         EXPECT_TRUE(waitUntil(workThere)) << "they belong to the program that is used";
     }
-    activateWindow(static_cast<XWindow>(window()->winId()));
-    window()->activateWindow();
+    giveKeyboard(static_cast<XWindow>(window()->winId()));
     EXPECT_TRUE(waitUntil([&] { return !isFree(); }));
 
     editor.reset();
