@@ -60,7 +60,7 @@ const QImage &BackgroundPicture::reduced(int reduction) const
 QImage BackgroundPicture::adjusted(double brightness, double blurRadius, double scale) const
 {
     const QMutexLocker lock(&m_mutex);
-    constexpr double softEnough = 4; // pixels: sharper pictures show how they were reduced
+    constexpr double softEnough = 2.5; // pixels: sharper pictures show how they were reduced
     const int reduction = std::max(halvings(scale), halvings(softEnough / std::max(blurRadius, softEnough)));
     const QImage &picture = reduced(reduction);
     const bool isBlurred = blurRadius > smallestChange;
