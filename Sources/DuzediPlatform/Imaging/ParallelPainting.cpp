@@ -14,7 +14,8 @@ void paintInParallel(QImage &image, const std::function<void(QPainter &)> &paint
     constexpr int widest = 16384;
     constexpr int lowest = 64;
     constexpr int highest = 4096;
-    const int height = std::clamp(image.height() / QThread::idealThreadCount() + 1, lowest, highest);
+    // More than threads, since not all tiles take the same time.
+    const int height = std::clamp(image.height() / (3 * QThread::idealThreadCount()) + 1, lowest, highest);
 
     uchar *bits = image.bits();
     std::vector<QRect> tiles;

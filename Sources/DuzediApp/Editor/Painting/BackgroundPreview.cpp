@@ -50,11 +50,13 @@ void BackgroundPreview::render(const CanvasState &state)
     if (m_image.size() != pixels.size())
         m_image = QImage(pixels.size(), QImage::Format_ARGB32_Premultiplied);
     m_image.setDevicePixelRatio(1);
-    m_image.fill(Qt::transparent);
     const BackgroundScene scene = backgroundScene(state);
     const QTransform toView = backgroundToView(state);
     const QRegion uncovered = QRegion(pixels) - coveredPixels(scene, toView * QTransform::fromScale(scale, scale));
     paintInParallel(m_image, [&](QPainter &painter) {
+        painter.setCompositionMode(QPainter::CompositionMode_Source);
+        painter.fillRect(m_image.rect(), Qt::transparent);
+        painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
         painter.translate(-pixels.topLeft());
         painter.setClipRegion(state.baseImage.hasAlphaChannel() ? QRegion(pixels) : uncovered);
         painter.scale(scale, scale);
